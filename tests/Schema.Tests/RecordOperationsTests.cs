@@ -1,3 +1,4 @@
+using QV;
 using QV.Config;
 using QV.Profile;
 
@@ -113,5 +114,42 @@ public sealed class RecordOperationsTests
     {
         Assert.Equal((int)QV.Protocol.POW.EventType.EnemyDeath, new QV.Protocol.POW.Event(7) { EnemyDeath = new(2) }.GetEventType());
         Assert.Equal(-1, new QV.Protocol.POW.Event(7).GetEventType());
+    }
+
+    [Theory]
+    [InlineData(ComparisonOperator.LessThan, "<")]
+    [InlineData(ComparisonOperator.LessThanOrEqual, "<=")]
+    [InlineData(ComparisonOperator.Equal, "=")]
+    [InlineData(ComparisonOperator.GreaterThanOrEqual, ">=")]
+    [InlineData(ComparisonOperator.GreaterThan, ">")]
+    [InlineData((ComparisonOperator)99, "")]
+    public void Operators_compare_values_of_any_kind(ComparisonOperator op, string accepted)
+    {
+        Assert.Equal((accepted.Contains('<'), accepted.Contains('='), accepted.Contains('>')),
+            (op.Eval(2, 3), op.Eval(3.5, 3.5), op.Eval(new Version(2, 0), new(1, 9))));
+        Assert.Throws<ArgumentException>(() => op.Eval<object>(1, "1"));
+    }
+
+    [Fact]
+    public void The_bounds_of_tiles_are_their_lowest_and_highest_index()
+    {
+        var board = new Grid();
+        var tiles = BitField128.MaskIndex(100) | BitField128.MaskIndex(5) | BitField128.MaskIndex(50);
+        Assert.Equal([new(5, 0), new(2, 14)], BoardCoord.BoundsFromBitmap(board, tiles));
+        Assert.Equal([BoardCoord.NullBoardCoord, BoardCoord.NullBoardCoord], BoardCoord.BoundsFromBitmap(board, default));
+    }
+
+    [Fact]
+    public void Steps_of_the_tutorial_are_listed_without_end_states()
+    {
+        var ids = typeof(Config_TutorialConstants).GetFields().Select(static field => (string)field.GetValue(null)!).Where(static id => !id.EndsWith("_end"));
+        Assert.Equal(ids.Order(), Config_TutorialConstants.EditorTutorialIds.Order());
+    }
+
+    private sealed class Grid : IGemGrid
+    {
+        public int NumCols => 7;
+        public int NumRows => 15;
+        public int GetLengthForShape(BitField128 shape) => shape.CountBits();
     }
 }

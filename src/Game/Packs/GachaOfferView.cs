@@ -73,7 +73,7 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
         if (gate.IsDisabled()) return ShowCondition.Never;
         foreach (var part in gate.Enumerate())
         {
-            var isNegated = part.Operator is { Op: GateOp.NOT, Gates.Count: > 0 };
+            var isNegated = part.IsNotGate() && part.Operator!.Gates.Count > 0;
             if (NameOf(isNegated ? part.Operator!.Gates[0] : part, isNegated) is { } condition) return condition;
         }
         return ShowCondition.Always;

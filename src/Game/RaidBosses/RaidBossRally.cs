@@ -60,7 +60,7 @@ public sealed class RaidBossRally : IStaticLocalizer
     }
 
     public static bool CanCall(SocialBasicInfo ally, RaidBossObservable observable) =>
-        !ally.IsInactive(ConfigManager.Data) && !IsParticipant(ally, observable) && !(CooldownEnd(ally, observable) > ServerTimeManager.Instance.GetUTC());
+        !IsParticipant(ally, observable) && ally.IsAvailableForRaidBossRally(ConfigManager.Data, ProfileManager.Player, observable.RaidBoss.RaidBossActivity);
 
     public static bool IsParticipant(SocialBasicInfo ally, RaidBossObservable observable) =>
         observable.Participants.Exists(participant => participant.Gamer.GamerId == ally.GamerId);

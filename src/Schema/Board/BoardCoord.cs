@@ -28,6 +28,11 @@ public readonly record struct BoardCoord(int X, int Y)
 
     public static bool IsInBound(BoardCoord coord, BoardCoord bl, BoardCoord tr) => bl <= coord && coord <= tr;
 
+    /// <summary>Returns the tiles with the lowest and the highest index.</summary>
+    public static List<BoardCoord> BoundsFromBitmap(IGemGrid board, BitField128 bitmap) => bitmap.IsEmpty
+        ? [NullBoardCoord, NullBoardCoord]
+        : [FromIndex(bitmap.LowestBit(), board.NumCols), FromIndex(bitmap.HighestBit(), board.NumCols)];
+
     /// <summary>Returns the distance between the centres of the outermost tiles; 0 for a single tile.</summary>
     public static Vector2 SizeFromBitmap(IGemGrid board, BitField128 bitmap)
     {

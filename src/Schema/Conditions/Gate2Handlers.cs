@@ -74,19 +74,7 @@ public static partial class Gate2Handlers
     private static bool HandleGate(WhenGate gate, in GateContext ctx) => !ShouldEval(gate) || HandleGate(gate.Gate, ctx);
 
     /// <summary>Whether the inner condition applies to this version of the game.</summary>
-    public static bool ShouldEval(WhenGate gate)
-    {
-        var order = GameVersion.Short.CompareTo(ParseVersion(gate.Version));
-        return gate.VersionComparisonOperator switch
-        {
-            ComparisonOperator.LessThan => order < 0,
-            ComparisonOperator.LessThanOrEqual => order <= 0,
-            ComparisonOperator.Equal => order == 0,
-            ComparisonOperator.GreaterThan => order > 0,
-            ComparisonOperator.GreaterThanOrEqual => order >= 0,
-            _ => false,
-        };
-    }
+    public static bool ShouldEval(WhenGate gate) => gate.VersionComparisonOperator.Eval(GameVersion.Short, ParseVersion(gate.Version));
 
     private static bool HandleGate(EventGate gate, in GateContext ctx) => ctx.Data.GetEventInfo(gate.Id, gate.Phases, ctx.UnionPhases) is not null;
 

@@ -52,6 +52,8 @@ public static class Gate2Helpers
     /// <summary>Whether the condition requires a level of the subscription.</summary>
     public static bool IsVipExclusive(this Gate2? gate) => gate?.Find(static part => part.VipSubscription is not null)?.VipSubscription is { Unlock: > 0 };
 
+    public static bool IsNotGate(this Gate2 gate) => gate.Operator is { Op: GateOp.NOT };
+
     /// <summary>Combines conditions with "and".</summary>
     public static Gate2 AndGate(params Gate2[] gates) => new() { Operator = new(GateOp.AND, [.. gates]) };
 

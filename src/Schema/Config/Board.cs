@@ -60,6 +60,9 @@ public partial class Board : IConfigSetup
     public GemType? GemTypeUpgradeForMatch(IGemMatch match, bool rankIncrementsLength) =>
         DefaultGemFamily.MatchRankLength(match.Affinity, UpgradeLengthForMatch(match, rankIncrementsLength), RequiredMatchCountOverride);
 
+    /// <summary>Returns the rank of the gem that the match creates, or 0.</summary>
+    public int GemRankForMatch(IGemMatch match, bool rankIncrementsLength) => GemTypeUpgradeForMatch(match, rankIncrementsLength)?.Rank ?? 0;
+
     public bool WillUpgrade(AffinityID affinity, int matchLen) =>
         DefaultGemFamily.MatchRankLength(affinity, matchLen, RequiredMatchCountOverride) is { Rank: > 0 };
 }

@@ -80,4 +80,15 @@ public static class Config_TutorialConstants
 
     public const string gemcrush_1_battle1 = "gemcrush_1_battle1";
     public const string gemcrush_end = "gemcrush_end";
+
+    /// <summary>Only the steps, without the end states.</summary>
+    public static IReadOnlyList<string> EditorTutorialIds { get; } =
+    [
+        main_1_battle1, main_2_battle2, main_3_battle3, main_4_battle4, gacha_1_open, gacha_2_leader, name_1_wait,
+        name_2_prompt, name_3_continue, ratings_1_wait, ratings_2_prompt, notification_1_wait, notification_2_prompt,
+        fusion_1_upgrade, fusion_2_fortune, herodetails_1_wait, herodetails_2_highlight, team_1_hint, allies_1_hint,
+        alliesSearch_1_hint, alliesInvite_1_hint, inboxMessages_1_hint, inboxFriends_1_hint, book_1_hint, catalyst_1_hint,
+        catalystDetails_1_hint, evolve_1_hint, awaken_1_hint, addfriend_1_wait, linkaccount_1_wait, linkaccount_2_prompt,
+        guild_1_wait, guild_2_highlight, gemcrush_1_battle1,
+    ];
 }

@@ -43,6 +43,35 @@ public partial class Event
     public DateTime GetAbsoluteStartTime(EventPhases phases) =>
         Boundaries(phases, unionPhases: true) is [var first, ..] ? StartOf(first)!.ToDateTime() : DateTime.MinValue;
 
+    /// <summary>Whether the event is in a phase. <see cref="Phase.Before"/> is the time before the first repetition.</summary>
+    public bool InPhase(Phase phase, DateTime now)
+    {
+        var (first, end) = (PreviewStartTime.ToDateTime(), RecapEndTime.ToDateTime());
+        var unrepeated = GetUnrepeatedNow(now, repeat: 0);
+        return phase switch
+        {
+            Phase.Before => now < first,
+            Phase.Preview => Inside(unrepeated, first, MainStartTime.ToDateTime()),
+            Phase.Main => Inside(unrepeated, MainStartTime.ToDateTime(), MainEndTime.ToDateTime()),
+            Phase.Recap => Inside(unrepeated, MainEndTime.ToDateTime(), end),
+            Phase.After => Repeats ? Inside(unrepeated, end, first + Period) : now > end,
+            _ => false,
+        };
+    }
+
+    public static bool Inside(DateTime now, DateTime start, DateTime end) => start <= now && now < end;
+
+    /// <summary>Moves a time to the same position in another repetition; 0 is the first one.</summary>
+    public DateTime GetUnrepeatedNow(DateTime target, int repeat)
+    {
+        if (!Repeats) return target;
+        var (first, periods) = (PreviewStartTime.ToDateTime(), PeriodsUntil(target));
+        return first.AddMilliseconds(Math.Round((periods - Math.Floor(periods) + repeat) * Period.TotalMilliseconds));
+    }
+
+    /// <summary>Returns the number of the current repetition, from 0. Negative before the first one.</summary>
+    public int GetRepeatWindow(DateTime now) => Repeats ? (int)Math.Floor(PeriodsUntil(now)) : 0;
+
     /// <summary>Returns the current repetition if it is in one of the phases, otherwise null.</summary>
     internal EventInfo? InfoAt(DateTime now, EventPhases phases, bool unionPhases)
     {
@@ -70,6 +99,8 @@ public partial class Event
             RepeatCount = repeatCount,
         };
     }
+
+    private double PeriodsUntil(DateTime time) => (time - PreviewStartTime.ToDateTime()) / Period;
 
     private DateTimeUTC? StartOf(Phase phase) => phase switch
     {

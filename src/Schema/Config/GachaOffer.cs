@@ -37,6 +37,9 @@ public partial class GachaOffer : IConfigSetup, IOffer
     /// <summary>This offer, or the first of the following ones that isn't sold out. Null if all are.</summary>
     public GachaOffer? FirstValidStepUpOffer => GetFirstStepUpGacha(this);
 
+    /// <summary>Whether the next offer of the chain can be bought.</summary>
+    public bool CanStepUpAfterPurchase => Data.Link(_data.GachaOffers, UnlockGachaOfferId) is { AvailableInventory: > 0 };
+
     OfferType IOffer.Kind => OfferType.Gacha;
     string IOffer.Id => GachaOfferId;
     string? IOffer.NextOfferId => UnlockGachaOfferId;
@@ -94,6 +97,12 @@ public partial class GachaOffer : IConfigSetup, IOffer
 
     public bool IsGuildLootBox() => IsLootBox() && LootBox?.BoxType == LootBoxType.Guild;
 
+    public bool IsLootBoxActive() => PlayerHasLootBoxStatus(_data.LivePlayer, LootBoxStatus.Active);
+
+    public bool IsLootBoxLocked() => PlayerHasLootBoxStatus(_data.LivePlayer, LootBoxStatus.Locked);
+
+    public bool IsLootBoxCompleted() => PlayerHasLootBoxStatus(_data.LivePlayer, LootBoxStatus.Completed);
+
     public bool IsLootBoxSkippable() => PlayerHasSkippableLootBox(_data.LivePlayer);
 
     public bool IsLootBoxSupplySufficient() => PlayerHasSufficientLootBoxSupply(_data.LivePlayer);
@@ -111,15 +120,14 @@ public partial class GachaOffer : IConfigSetup, IOffer
         return left >= TotalLootBoxDraws;
     }
 
+    /// <summary>Whether a purchase has emptied the box, or made it possible to skip the rest.</summary>
+    public bool CanShowLootBoxPrompt(LootBoxInfo? oldInfo, LootBoxInfo? currentInfo) => IsLootBox() && (oldInfo, currentInfo) is
+        ({ Status: not LootBoxStatus.Completed }, { Status: LootBoxStatus.Completed })
+        or ({ Status: LootBoxStatus.Active, SkipAvailable: false }, { Status: LootBoxStatus.Active, SkipAvailable: true });
+
     /// <summary>Returns the message to show after a purchase has changed the box, or null.</summary>
-    public string? GetLootBoxPrompt(LootBoxInfo? oldInfo, LootBoxInfo? currentInfo)
-    {
-        if (LootBox is null || oldInfo is null || currentInfo is null) return null;
-        if (currentInfo.Status == LootBoxStatus.Completed) return oldInfo.Status != LootBoxStatus.Completed ? LootBox.CompletedBoxPopupId : null;
-        return oldInfo is { Status: LootBoxStatus.Active, SkipAvailable: false } && currentInfo is { Status: LootBoxStatus.Active, SkipAvailable: true }
-            ? LootBox.SkipBoxPopupId
-            : null;
-    }
+    public string? GetLootBoxPrompt(LootBoxInfo? oldInfo, LootBoxInfo? currentInfo) => !CanShowLootBoxPrompt(oldInfo, currentInfo) ? null
+        : currentInfo!.Status == LootBoxStatus.Completed ? LootBox?.CompletedBoxPopupId : LootBox?.SkipBoxPopupId;
 
     private LootBoxInfo? BoxOf(Player player) => IsLootBox() ? player.LootBoxes?.GetValueOrDefault(LootBoxId!) : null;
 }

@@ -184,4 +184,7 @@ public partial class Data
 {
     /// <summary>The gem family of the current board.</summary>
     public GemFamily? DefaultGemFamily { get; set; }
+
+    /// <summary>Returns the type of newly created gems without a specific type.</summary>
+    public GemType? GetDefaultGemType() => DefaultGemFamily?.GetAffinity(AffinityID.Fire);
 }

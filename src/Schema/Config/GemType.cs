@@ -44,5 +44,7 @@ public partial class GemType : IConfigSetup
     /// <param name="rank">Negative to keep the current rank.</param>
     public GemType? GetAffinity(AffinityID affinity, int rank) => Family.MaxRank(affinity, rank < 0 ? Rank : rank);
 
-    public GemType GetBasic() => Family.MaxRank(Affinity, 0) ?? this;
+    public GemType GetBasic() => GetBasicAffinity(Affinity);
+
+    public GemType GetBasicAffinity(AffinityID affinity) => Family.MaxRank(affinity, 0) ?? this;
 }

@@ -24,6 +24,9 @@ public partial class Mission
     /// <summary>Whether the mission can be skipped with raid tickets.</summary>
     public bool RaidTicketEligible => !string.IsNullOrEmpty(RaidTicketId) && _data.Currencies.ContainsKey(RaidTicketId) && RaidTicketAmount > 0;
 
+    public bool HasPurchasableBattleCurrency() => OfferFor(CostCurrency.Currency) is { AvailableInventory: > 0 };
+    public bool HasPurchasableRaidTicket() => OfferFor(CostCurrency.RaidTicket) is { AvailableInventory: > 0 };
+
     /// <summary>What the player can buy if he is short of what the mission takes. Null if nothing is on sale.</summary>
     public CardOffer? OfferFor(CostCurrency cost) =>
         (cost == CostCurrency.RaidTicket ? RaidTicketCardOfferId : CurrencyCardOfferId) is { Length: > 0 } id

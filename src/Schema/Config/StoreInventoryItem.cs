@@ -132,6 +132,9 @@ public partial class StoreInventoryItem : IConfigSetup
         return step;
     }
 
+    /// <summary>Returns a key for caches of the item's view. It differs between the events in which the item is sold.</summary>
+    public string GetIdentifierKey() => string.Join('-', [StoreId, $"{OfferType}", OfferId, .. (Gate2 is null ? null : Data.FirstEvent(Gate2)?.Id) ?? []]);
+
     /// <summary>Returns the product of the platform's store, or an empty text.</summary>
     public string GetIapProductId() => Offer?.IapProductId ?? "";
 
@@ -148,4 +151,7 @@ public partial class StoreInventoryItem : IConfigSetup
     /// <summary>Returns the end of the item's event, or 1970 if none is running.</summary>
     public DateTime GetEndTime() =>
         Gate2 is { } gate && _data.GetEventInfo(gate, unionPhases: true) is { Phase: not EventPhase.NonEvent } info ? info.EndTime : DateTime.UnixEpoch;
+
+    /// <summary>Always the latest time, since a shelf has no start of its own.</summary>
+    public DateTime GetStartTime() => DateTime.MaxValue;
 }

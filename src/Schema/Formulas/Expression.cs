@@ -26,6 +26,8 @@ public partial class Expression : IFormattable
 
     public Expression(double constantValue) : this([]) => (_steps, _constant) = ([], constantValue);
 
+    public bool IsConstant => Terms is not { Count: > 0 };
+
     /// <summary>The current value.</summary>
     public double Evaluated
     {

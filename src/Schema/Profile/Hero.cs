@@ -32,6 +32,8 @@ public partial class Hero
     public long Health => ConfigHero.HealthAtLevel(Level, AwakeningLevel);
     public long Recovery => ConfigHero.RecoveryAtLevel(Level, AwakeningLevel);
     public long AttackMax => ConfigHero.AttackAtLevel(ConfigHero.LevelMax, AwakeningLevel);
+    public long HealthMax => ConfigHero.HealthAtLevel(ConfigHero.LevelMax, AwakeningLevel);
+    public long RecoveryMax => ConfigHero.RecoveryAtLevel(ConfigHero.LevelMax, AwakeningLevel);
 
     /// <summary>The hero's total strength, rounded to an integer.</summary>
     public double Power => ConfigHero.HeroPvpType is not { } type ? 0 : Math.Round(

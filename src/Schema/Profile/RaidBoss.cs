@@ -5,6 +5,9 @@ namespace QV.Profile;
 
 public partial class RaidBoss : IRestrictedSituationProvider
 {
+    /// <summary>The id of a boss that isn't in the profile, for screens that are started on their own.</summary>
+    public const string ProxyBossId = "Profile.RaidBoss.Proxy";
+
     private Data? _data;
 
     public enum State { Victory, Killed, Escaped, Full, New, Active, MVP, None }
@@ -30,6 +33,14 @@ public partial class RaidBoss : IRestrictedSituationProvider
     /// <summary>Frenzied bosses are stronger than the others of their kind.</summary>
     public bool IsFrenzied => Id.Contains("frenzy", StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>The kinds of all bosses of its series, in their order, or its own.</summary>
+    public IEnumerable<Config.RaidBoss> ConfigRaidBosses => MultiBossParent?.ConfigBosses ?? (ConfigRaidBoss is { } boss ? [boss] : []);
+
+    /// <summary>The heroes that have fought against its series, and can't do so again.</summary>
+    public IReadOnlyCollection<string> UsedHeroIds => MultiBossParent?.MultiBossBlockedItems.HeroIds ?? [];
+
+    public IReadOnlyCollection<string> UsedRelicIds => MultiBossParent?.MultiBossBlockedItems.RelicIds ?? [];
+
     public string Display => $"{ConfigRaidBoss?.Display}";
 
     // The boss's statistics, which depend on its level.
@@ -42,10 +53,10 @@ public partial class RaidBoss : IRestrictedSituationProvider
     public List<string> GetDefenderSituationIds() => [];
 
     /// <inheritdoc/>
-    public bool CardIsAvailable(Hero hero) => MultiBossParent?.MultiBossBlockedItems.HeroIds.Contains(hero.HeroId) == true;
+    public bool CardIsAvailable(Hero hero) => UsedHeroIds.Contains(hero.HeroId);
 
     /// <inheritdoc/>
-    public bool CardIsAvailable(Relic relic) => MultiBossParent?.MultiBossBlockedItems.RelicIds.Contains(relic.RelicId) == true;
+    public bool CardIsAvailable(Relic relic) => UsedRelicIds.Contains(relic.RelicId);
 
     public void Setup(Data data, DateTime now)
     {

@@ -8,6 +8,11 @@ public partial class SocialBasicInfo
     /// <summary>Whether the player hasn't played for a long time.</summary>
     public bool IsInactive(Data data) => data.Context.Now - LastActivity.ToDateTime() >= TimeSpan.FromMinutes(data.Settings.SocialInactiveMinutes);
 
+    /// <summary>Whether the player can be called to raid bosses. Friends can be called again only after a while.</summary>
+    /// <param name="player">The player who calls.</param>
+    public bool IsAvailableForRaidBossRally(Data data, Player? player, RaidBossActivity? activity) =>
+        !IsInactive(data) && !(player?.GetRaidBossCooldownTargetTime(GamerId, activity) > data.Context.Now);
+
     /// <summary>Whether the player has helped recently, or is on a mission. Members of the same guild have a different resting time.</summary>
     public bool IsResting(Data data, Player? player) => RestingTime(data, player) > TimeSpan.Zero;
 

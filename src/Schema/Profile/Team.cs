@@ -24,9 +24,9 @@ public partial class Team
     /// <summary>Whether the team is shown with its defender skills.</summary>
     public bool DefenderTeam { get; set; }
 
-    public bool EmptyHeroes => HeroIds.TrueForAll(Player.IsStringValueEmpty);
+    public bool EmptyHeroes => GetEquippedHeroCount() == 0;
 
-    public bool EmptyRelics => RelicIds.TrueForAll(Player.IsStringValueEmpty);
+    public bool EmptyRelics => GetEquippedRelicCount() == 0;
 
     public void Setup()
     {
@@ -44,6 +44,8 @@ public partial class Team
     // --- Slots. Ids that the owner doesn't have count as empty slots.
 
     public int GetEquippedHeroCount() => HeroIds.Count(id => !Player.IsStringValueEmpty(id));
+
+    public int GetEquippedRelicCount() => RelicIds.Count(id => !Player.IsStringValueEmpty(id));
 
     public int GetEquippedPositionForHero(Hero hero) => HeroIds.IndexOf(hero.HeroId);
 

@@ -37,6 +37,29 @@ public sealed class EventTests
         Assert.Equal(expected, info is null ? "nothing" : $"{info.Phase} {Show(info.StartTime)}-{Show(info.EndTime)} #{info.RepeatCount}");
     }
 
+    /// <param name="minutes">The time since the first preview.</param>
+    /// <param name="window">The number of the repetition.</param>
+    [Theory]
+    [InlineData(true, -9, "Before Preview", -1)]
+    [InlineData(true, -1, "Before After", -1)]
+    [InlineData(true, 0, "Preview", 0)]
+    [InlineData(true, 2, "Main", 0)]
+    [InlineData(true, 26, "Recap", 2)]
+    [InlineData(true, 28, "After", 2)]
+    [InlineData(true, 30, "Preview", 3)]
+    [InlineData(false, -1, "Before", 0)]
+    [InlineData(false, 7, "Recap", 0)]
+    [InlineData(false, 8, "", 0)]
+    [InlineData(false, 33, "After", 0)]
+    public void An_event_is_in_a_phase_of_its_first_repetition(bool repeats, double minutes, string phases, int window)
+    {
+        Add("fair", repeats);
+        var (fair, now) = (_game.Data.Events["fair"], Start.AddMinutes(minutes));
+        Assert.Equal(phases, string.Join(' ', Enum.GetValues<Event.Phase>().Where(phase => fair.InPhase(phase, now))));
+        Assert.Equal(window, fair.GetRepeatWindow(now));
+        Assert.Equal(repeats ? now.AddMinutes(10 * (2 - window)) : now, fair.GetUnrepeatedNow(now, repeat: 2));
+    }
+
     [Theory]
     [InlineData(PreviewMainRecap, "0:00-0:08")]
     [InlineData(PreviewMain, "0:00-0:06")]

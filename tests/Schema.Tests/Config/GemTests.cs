@@ -28,6 +28,31 @@ public class GemTests
         Assert.Equal(gem, Gems().MatchRankLength(affinity, length, least)?.GemTypeId);
 
     [Theory]
+    [InlineData(4, 0, 1)]
+    [InlineData(4, int.MaxValue, 0)]
+    [InlineData(2, 0, 0)]
+    public void A_match_that_creates_no_gem_has_the_rank_0(int length, int least, int rank)
+    {
+        var board = new Board();
+        board.OverrideDefaultGemFamily(Gems());
+        board.OverrideRequiredMatchCount(least);
+        Assert.Equal(rank, board.GemRankForMatch(new Match(length), rankIncrementsLength: false));
+    }
+
+    [Fact]
+    public void New_gems_are_basic_ones_of_the_boards_family()
+    {
+        var (family, other) = (Gems(), Gem(Dark, 2, 5));
+        Assert.Null(_data.GetDefaultGemType());
+        _data.DefaultGemFamily = family;
+        Assert.Equal("Fire0", _data.GetDefaultGemType()!.GemTypeId);
+        (other.FamilyId, other.AttackVfxId, other.MatchRules, _data.AttackVFXs) = ("gems", "shot", [], new() { ["shot"] = new("shot", "") });
+        (other.GemPackAssetId, _data.Assets) = ("pack", new() { ["pack"] = new("pack", "", "", AssetType.Prefab) });
+        other.Setup(_data);
+        Assert.Equal(("Water0", "Dark2"), (other.GetBasicAffinity(Water).GemTypeId, other.GetBasicAffinity(Light).GemTypeId));
+    }
+
+    [Theory]
     [InlineData(0, "Fire1")]
     [InlineData(5, "Fire1")]
     [InlineData(15, "Fire2")]
@@ -111,6 +136,12 @@ public class GemTests
 
     private static GemType Gem(AffinityID affinity, int rank, int needs) =>
         new() { GemTypeId = $"{affinity}{rank}", Affinity = affinity, Rank = rank, RequiredMatchCount = needs, StoredValue = 10 * rank };
+
+    private sealed record Match(int MatchLength) : IGemMatch
+    {
+        public AffinityID Affinity => Fire;
+        public IEnumerable<GemType> PowerGemTypes => [];
+    }
 
     private sealed class Grid : IGemGrid
     {

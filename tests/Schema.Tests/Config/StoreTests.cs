@@ -1,3 +1,4 @@
+using QV;
 using QV.Config;
 using QV.Profile;
 
@@ -113,6 +114,69 @@ public sealed class StoreTests
         Assert.Equal(expected, offer.AffordableInventory);
         offer.CurrencyId = "";
         Assert.Equal(0, offer.AffordableInventory);
+    }
+
+    [Fact]
+    public void A_mission_sells_its_currency_until_the_last_offer_is_sold_out()
+    {
+        AddCard("a", limit: 1, next: "b");
+        AddCard("b", limit: 1);
+        var mission = _game.Data.Missions["road"] = new() { CurrencyCardOfferId = "a" };
+        Start();
+        Assert.Equal((true, false), (mission.HasPurchasableBattleCurrency(), mission.HasPurchasableRaidTicket()));
+        Buy("a", 1);
+        Assert.True(mission.HasPurchasableBattleCurrency());
+        Buy("b", 1);
+        Assert.False(mission.HasPurchasableBattleCurrency());
+    }
+
+    [Theory]
+    [InlineData(OfferType.Gacha, "e1 e2", "shelf-Gacha-g1-e1-e2")]
+    [InlineData(OfferType.Gem, "", "shelf-Gem-g1")]
+    public void The_key_of_a_store_item_contains_its_events(OfferType type, string events, string key)
+    {
+        var item = new StoreInventoryItem { StoreId = Shelf, OfferType = type, OfferId = "g1" };
+        if (events != "") item.Gate2 = Gate2Helpers.AndGate(new() { InGuild = new() }, new() { Event = new([.. events.Split(' ')], EventPhases.Main) });
+        Assert.Equal((key, DateTime.MaxValue), (item.GetIdentifierKey(), item.GetStartTime()));
+    }
+
+    [Theory]
+    [InlineData(PurchasableOfferType.Gacha, OfferType.Gacha)]
+    [InlineData(PurchasableOfferType.GemPass, OfferType.GemPass)]
+    [InlineData(PurchasableOfferType.LegacyStoreProduct, OfferType.Card)]
+    [InlineData(PurchasableOfferType.InboxCampaign, OfferType.Card)]
+    [InlineData((PurchasableOfferType)9, OfferType.Card)]
+    public void Offers_that_no_purchase_request_knows_count_as_cards(PurchasableOfferType type, OfferType expected) =>
+        Assert.Equal(expected, new PurchasableOffer(type, "a").OfferTypeAsConfigOfferType);
+
+    /// <summary>An asterisk means that the rest of the box can be skipped.</summary>
+    [Theory]
+    [InlineData("Active", "Completed", true)]
+    [InlineData("Locked", "Completed", true)]
+    [InlineData("Completed", "Completed", false)]
+    [InlineData("Active", "Active*", true)]
+    [InlineData("Active*", "Active*", false)]
+    [InlineData("Locked", "Active*", false)]
+    public void A_prompt_is_due_when_a_purchase_has_emptied_the_loot_box_or_made_it_skippable(string before, string after, bool isDue)
+    {
+        var offer = _game.Data.GachaOffers["pack"] = new()
+        {
+            GachaOfferId = "pack", GachaPackIds = [], ShowcaseIds = [], LootBoxId = "box", UnlockGachaOfferId = "next",
+        };
+        _game.Data.GachaOffers["next"] = new() { GachaOfferId = "next", GachaPackIds = [], ShowcaseIds = [], MaxSpins = 1 };
+        _game.Data.LootBoxes["box"] = new() { LootBoxId = "box", CompletedBoxPopupId = "empty", SkipBoxPopupId = "skip" };
+        Start();
+        Me.LootBoxes = new() { ["box"] = Box(after) };
+        Assert.Equal(isDue, offer.CanShowLootBoxPrompt(Box(before), Box(after)));
+        Assert.Equal(isDue ? after == "Completed" ? "empty" : "skip" : null, offer.GetLootBoxPrompt(Box(before), Box(after)));
+        Assert.Equal((after == "Active*", false, after == "Completed"), (offer.IsLootBoxActive(), offer.IsLootBoxLocked(), offer.IsLootBoxCompleted()));
+        Assert.False(_game.Data.GachaOffers["next"].CanShowLootBoxPrompt(Box(before), Box(after)));
+
+        Assert.Equal((true, false), (offer.CanStepUpAfterPurchase, _game.Data.GachaOffers["next"].CanStepUpAfterPurchase));
+        Me.GachaOffersPurchased = new() { ["next"] = 1 };
+        Assert.False(offer.CanStepUpAfterPurchase);
+
+        static LootBoxInfo Box(string state) => new(Enum.Parse<LootBoxStatus>(state.TrimEnd('*')), state.EndsWith('*'), []);
     }
 
     [Fact]

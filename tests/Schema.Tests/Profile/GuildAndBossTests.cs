@@ -81,4 +81,34 @@ public sealed class GuildAndBossTests
         Assert.Same(fresher, player.MultiBosses[0].Children[1]);
         Assert.Same(lost, player.MultiBosses[1].Children.Single());
     }
+
+    [Fact]
+    public void What_has_fought_a_boss_of_a_series_is_restricted_for_all_of_them()
+    {
+        foreach (var id in new[] { "ogre", "troll", "owl" })
+            _game.Data.RaidBosses[id] = new() { RaidBossId = id, IsMultiBoss = id != "owl", RaidBossActivityId = "" };
+        _game.Me.RaidBosses = [Boss("owl"), Boss("ogre"), Boss("troll")];
+        _game.Me.MultiBosses = [new("group", ["troll", "ogre"])];
+        _game.Me.MultiBossBlockedItems = new() { ["group"] = new(["seer"], ["ring"]) };
+        var bosses = _game.Start().RaidBosses!;
+        Assert.Equal(["owl", "troll ogre", "troll ogre"],
+            bosses.Select(static boss => string.Join(' ', boss.ConfigRaidBosses.Select(static kind => kind.RaidBossId))));
+        Assert.Equal(["", "seer ring", "seer ring"], bosses.Select(static boss => string.Join(' ', boss.UsedHeroIds.Concat(boss.UsedRelicIds))));
+
+        static RaidBoss Boss(string id) => new(id, id, DateTimeUTC.Epoc, DateTimeUTC.Epoc, 0, 0, 0, false, 0, false, false);
+    }
+
+    /// <param name="calledBefore">Minutes since the last call; null if there was none.</param>
+    [Theory]
+    [InlineData(null, 0, true)]
+    [InlineData(null, 60, false)]
+    [InlineData(29, 0, false)]
+    [InlineData(30, 0, true)]
+    public void Friends_can_be_called_when_they_are_active_and_have_rested(int? calledBefore, int inactiveFor, bool isAvailable)
+    {
+        _game.Data.Settings.SocialInactiveMinutes = 60;
+        var friend = new SocialBasicInfo { GamerId = "friend", LastActivity = DateTimeUTC.FromDateTime(_game.Time.AddMinutes(-inactiveFor)) };
+        if (calledBefore is { } minutes) _game.Me.FriendLastRBShareTimes = new() { ["friend"] = DateTimeUTC.FromDateTime(_game.Time.AddMinutes(-minutes)) };
+        Assert.Equal(isAvailable, friend.IsAvailableForRaidBossRally(_game.Data, _game.Start(), new() { FriendShareCooldownMinutes = 30 }));
+    }
 }
