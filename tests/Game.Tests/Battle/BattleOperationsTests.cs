@@ -22,7 +22,8 @@ public sealed class BattleOperationsTests : SkillBattle
         foreach (var (enemy, health) in Enemies.Zip(healths.Split(' '))) enemy.AttackHealthPoints = double.Parse(health);
         var table = new OrderedMap<BattleTeamHero, Dictionary<BattleEnemy, GamerAttackData>>();
         foreach (var (hero, points) in Battle.TeamHeroes.Zip(attacks.Split(' ')))
-            table[hero] = Enemies.ToDictionary(static enemy => enemy, enemy => new GamerAttackData { Hero = hero, Enemy = enemy, AttackPoints = double.Parse(points) });
+            table[hero] = Enemies.ToDictionary(static enemy => enemy,
+                enemy => new GamerAttackData { Hero = hero, Enemy = enemy, AttackPoints = double.Parse(points) });
         var plan = Controller.MaximizeAttack(table, Enemies);
         Assert.Equal(targets, string.Join(' ', Battle.TeamHeroes.Select(hero => Enemies.IndexOf(plan[hero]) + 1)));
         Assert.Empty(Controller.MaximizeAttack([], Enemies));

@@ -120,7 +120,8 @@ public class MatchTests
     [InlineData("1,0 5,0", "1,0 3,0", 1)]
     [InlineData("1,0 2,0", "1,0 3,0", -1)]
     [InlineData("4,1 4,3", "0,0 0,2", 1)]
-    public void Lines_are_ordered_for_a_sweep(string left, string right, int order) => Assert.Equal(order, MatchLine.SweepEventCompare(Line(left), Line(right)));
+    public void Lines_are_ordered_for_a_sweep(string left, string right, int order) =>
+        Assert.Equal(order, MatchLine.SweepEventCompare(Line(left), Line(right)));
 
     [Fact]
     public void A_sweep_meets_rows_at_both_ends_and_columns_once()
