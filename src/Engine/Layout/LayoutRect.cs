@@ -8,8 +8,13 @@ namespace Vantorial.Engine;
 /// </summary>
 public sealed class LayoutRect : Transform
 {
+    /// <summary>How often components may resize the rectangle in response to each other.</summary>
+    private const int MostResponses = 10;
+
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
 
+    private int _responses;
+    private bool _isUnstable;
     private Vector2 _anchorMin = Middle, _anchorMax = Middle, _pivot = Middle, _anchoredPosition, _sizeDelta, _size;
 
     [Set] public Vector2 AnchorMin { get => _anchorMin; set => Change(ref _anchorMin, value); }
@@ -197,7 +202,22 @@ public sealed class LayoutRect : Transform
             case Cause.Parent: World.Layout.TouchFollower(this); break;
             case Cause.Fitter: World.Layout.TouchAbove(this); break;
         }
-        if (Object.IsAwake) Object.Notify<IRectChanged>(static listener => listener.RectChanged());
+        if (Object.IsAwake) NotifyOfResize();
+    }
+
+    /// <summary>Components that never agree about the size are reported once. From then on, their responses to each other are ignored.</summary>
+    private void NotifyOfResize()
+    {
+        if (_responses > 0 && _isUnstable) return;
+        if (_responses == MostResponses)
+        {
+            _isUnstable = true;
+            World.Log.Error($"the components of \"{Object.Path}\" resize it endlessly, since each wants another size");
+            return;
+        }
+        _responses++;
+        Object.Notify<IRectChanged>(static listener => listener.RectChanged());
+        _responses--;
     }
 
     private void SettleChildren()

@@ -173,6 +173,18 @@ public sealed class GroupTests : IDisposable
     }
 
     [Fact]
+    public void Components_that_disagree_about_a_size_are_logged_once()
+    {
+        var logged = new List<string>();
+        _page.World.Log.Written += (_, text) => logged.Add(text);
+        var picture = _page.Add(_page.Top, 100, 100, "quarrel");
+        picture.Add(new AspectFitter { AspectMode = AspectMode.WidthControlsHeight, AspectRatio = 1 });
+        picture.Add(new AspectFitter { AspectMode = AspectMode.HeightControlsWidth, AspectRatio = 2 });
+        picture.Rect.SetSize(Axis.Horizontal, 50);
+        Assert.Contains("quarrel", Assert.Single(logged));
+    }
+
+    [Fact]
     public void An_unchanged_page_is_not_laid_out_again()
     {
         var list = _page.Add(200, 100);

@@ -77,6 +77,19 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
+    public void Elements_that_ask_each_other_for_their_size_are_logged_once()
+    {
+        var logged = new List<string>();
+        World.Log.Written += (_, text) => logged.Add(text);
+        var (one, other) = (Place("one", 0, 0, 1, 1), Place("other", 0, 0, 1, 1));
+        one.Add(new CoalescedLayoutElement { Elements = [other] });
+        other.Add(new CoalescedLayoutElement { Elements = [one] });
+        other.Add(new LayoutElement { PreferredWidth = 90 });
+        for (var i = 0; i < 2; i++) Assert.Equal(90, LayoutUtils.GetPreferredSize(other.Rect).X);
+        Assert.Contains("other", Assert.Single(logged));
+    }
+
+    [Fact]
     public void Cameras_render_into_their_rectangle_of_the_page()
     {
         var camera = new SceneObject("camera", World.PersistentScene.Root).Add<Camera>();

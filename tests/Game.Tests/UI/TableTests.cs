@@ -221,6 +221,23 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
+    public void Views_that_hand_a_drag_to_each_other_scroll_and_are_logged_once()
+    {
+        var logged = new List<string>();
+        World.Log.Written += (_, text) => logged.Add(text);
+        var outer = Place("outer", 0, 0, 320, 600);
+        var content = Place("content", 0, 0, 320, 1200, outer);
+        outer.Add(new QKScrollRect { Content = content.Rect, Horizontal = false, EnableSendEventsToChildren = true });
+        _table.Object.SetParent(content);
+        _table.EnableSendEventsToParent = true;
+        _source.Sections = [100];
+        _table.ReloadDataAndUI();
+        World.Drag(MiddleOf(_table), MiddleOf(_table) + new Vector2(0, 100));
+        Assert.True(_table.VerticalNormalizedPosition < 1);
+        Assert.Contains(_table.Object.Path, Assert.Single(logged));
+    }
+
+    [Fact]
     public void A_list_reports_its_movement_after_a_drag_and_a_touch_stops_automatic_scrolling()
     {
         var glided = 0f;

@@ -5,13 +5,20 @@ namespace QV;
 /// <summary>Requests the largest size of several elements, so that alternating texts don't move the layout.</summary>
 public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentChanged
 {
+    private bool _isAsking, _isReported;
+
     [Set] public List<SceneObject> Elements { get; set; } = [];
 
     int ILayoutElement.LayoutPriority => int.MaxValue;
 
     public void Measure(Axis axis)
     {
-        foreach (var item in Elements) ElementOf(item)?.Measure(axis);
+        if (!BeginAsking()) return;
+        try
+        {
+            foreach (var item in Elements) ElementOf(item)?.Measure(axis);
+        }
+        finally { _isAsking = false; }
     }
 
     public float MinSize(Axis axis) => Largest(LayoutSize.Min, axis);
@@ -26,17 +33,31 @@ public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentC
     private float Largest(LayoutSize size, Axis axis)
     {
         var largest = -1f;
-        foreach (var item in Elements)
+        if (!BeginAsking()) return largest;
+        try
         {
-            if (ElementOf(item) is not { } element) continue;
-            largest = MathF.Max(largest, size switch
+            foreach (var item in Elements)
             {
-                LayoutSize.Min => element.MinSize(axis),
-                LayoutSize.Preferred => element.PreferredSize(axis),
-                _ => element.FlexibleSize(axis),
-            });
+                if (ElementOf(item) is not { } element) continue;
+                largest = MathF.Max(largest, size switch
+                {
+                    LayoutSize.Min => element.MinSize(axis),
+                    LayoutSize.Preferred => element.PreferredSize(axis),
+                    _ => element.FlexibleSize(axis),
+                });
+            }
         }
+        finally { _isAsking = false; }
         return largest;
+    }
+
+    /// <returns>False if one of the elements asks this one in turn.</returns>
+    private bool BeginAsking()
+    {
+        if (!_isAsking) return _isAsking = true;
+        if (!_isReported) World.Log.Error($"the elements of \"{Object.Path}\" depend on its own size");
+        _isReported = true;
+        return false;
     }
 
     /// <summary>Excludes itself, which would cause an endless recursion.</summary>

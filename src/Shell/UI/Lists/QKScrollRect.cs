@@ -9,7 +9,7 @@ namespace QV;
 /// </summary>
 public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
 {
-    private bool _sendEventsToParents, _dragEnded;
+    private bool _sendEventsToParents, _dragEnded, _isHandingOn, _isLoopReported;
 
     /// <summary>
     /// Whether drags across the view's own direction are passed to all ancestors, for lists within pages.
@@ -98,13 +98,22 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
     /// <summary>Calls all ancestors that handle drags, not only the nearest one.</summary>
     public void DoForParents<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
-        for (var current = Object.Parent; current is not null; current = current.Parent) Tell(current, pointer, action);
+        _isHandingOn = true;
+        for (var current = Object.Parent; current is not null; current = current.Parent)
+        {
+            var components = current.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is T handler && components[i].IsRunning) HandTo(handler, pointer, action);
+        }
+        _isHandingOn = false;
     }
 
     public void DoForChildren<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
+        _isHandingOn = true;
         foreach (var handler in Object.GetAllBelow<T>())
-            if (handler != this) action(handler, pointer);
+            if (handler != this) HandTo(handler, pointer, action);
+        _isHandingOn = false;
     }
 
     public virtual void Update()
@@ -133,10 +142,14 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
         IsDragging = _sendEventsToParents = _dragEnded = false;
     }
 
-    private static void Tell<T>(SceneObject sceneObject, PointerEvent pointer, Action<T, PointerEvent> action) where T : class
+    /// <summary>Skips views that are handing on the same event, and reports them once.</summary>
+    private static void HandTo<T>(T handler, PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
-        var components = sceneObject.Components;
-        for (var i = 0; i < components.Count; i++)
-            if (components[i] is T handler && components[i].IsRunning) action(handler, pointer);
+        if (handler is not QKScrollRect { _isHandingOn: true } view) action(handler, pointer);
+        else if (!view._isLoopReported)
+        {
+            view._isLoopReported = true;
+            view.World.Log.Error($"\"{view.Object.Path}\" gets back the drags that it hands to other scroll views");
+        }
     }
 }
