@@ -31,8 +31,6 @@ struct Notes {
   9: required map<string, i64> surplusShards = {}  // catalysts for skins that the player already owns, converted by the same claim
   13: required map<string, string> helpersToThank = {}  // helpers of recent missions who were not thanked yet, by mission instance
   12: optional missions.OpenMission mission
-  16: required map<string, i32> defeats = {}  // since the last victory, by mission
-  17: required list<string> advice = []  // the advice after defeats that the player has had
   20: optional battles.OpenBattle battle
   40: required i64 offersCounted = 0  // Unix milliseconds at which the purchases of offers were last counted
   41: required map<string, i32> lootBoxDraws = {}  // the number of draws by "box/group/reward"; for the boxes of guilds, by box

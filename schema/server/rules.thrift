@@ -1,6 +1,5 @@
 namespace csharp QV.Server
 
-include "../config/gates.thrift"
 include "../config/texts.thrift"
 include "../profile/player.thrift"
 include "../profile/rewards.thrift"
@@ -46,7 +45,6 @@ struct Rules {
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // the tutorial step that follows a victory, by mission
   56: optional HintStep defeat  // the tutorial step that follows the first lost mission
-  57: required list<Advice> advice = []  // for players who lose a mission repeatedly; the most helpful first
   54: optional HintStep newLeader  // the tutorial step that follows when a team gets a strong new leader
   50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
   53: required map<string, i32> crates = {}  // the number of draws from the loot table with the same id
@@ -93,12 +91,6 @@ struct BillingPrice {
 struct CampaignStep {
   1: required list<rewards.Reward> rewards
   2: required bool highlight
-}
-
-// A tutorial state that begins once, after repeated defeats.
-struct Advice {
-  1: required string tutorialId
-  2: required gates.Gate2 gate2  // whether the advice helps the player now
 }
 
 // The tutorial states that are completed and unlocked after a hint was shown.

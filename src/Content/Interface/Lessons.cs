@@ -16,9 +16,6 @@ public sealed class Lessons : Chapter
         FirstBattles("moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
         PowerUp("r1_fire_seer");
         FirstDefeat();
-        foreach (var (id, gate) in Messages.Advice) Advise(id, gate);
-        // Arrows lead to the hero again.
-        Rules.Hints[Messages.PowerAdvice].Opens.Add(Config_TutorialConstants.herodetails_2_highlight);
         Name("moonlit_meadow_5");
         Data.TutorialOverrides.AddFriendMission = "moonlit_meadow_6";
         Step(Config_TutorialConstants.addfriend_1_wait, Config_TutorialConstants.addfriend_end, Hint("AddFriendHint", "friends", "A friend for the road", "Ask your ally to stay. Friends help more often, and bring more honour."));
@@ -141,14 +138,6 @@ public sealed class Lessons : Chapter
         Rules.Defeat = new([waiting], [leading]);
         Hint("defeat", "power", "Stronger heroes win", "You have cordials! Open your team, tap a hero, and POWER UP. Then try again.");
         Rules.Hints[Hint("training", "power", "Time for a cordial", "POWER UP takes cordials, and heroes that you don’t need.")] = new([leading], [end]);
-    }
-
-    /// <summary>After repeated defeats, the maps open the message with this id once.</summary>
-    private void Advise(string id, Gate2 gate)
-    {
-        Data.TutorialStates[id] = new(id, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/advice"));
-        Rules.Advice.Add(new(id, gate));
-        Rules.Hints[id] = new([id], []);
     }
 
     /// <summary>The pages of a story, each with its picture from <c>pictures/tutorial</c>.</summary>

@@ -5,21 +5,8 @@ namespace QV.Content;
 /// <summary>Popup messages that the game opens automatically, such as questions and news.</summary>
 public sealed class Messages : Chapter
 {
-    /// <summary>The advice to power up heroes.</summary>
-    public const string PowerAdvice = "advice_power";
-
     /// <summary>News would interrupt beginners on their way to the first companion.</summary>
     private static Gate2 AfterFirstLessons => new() { Rank = new() { Show = 3 } };
-
-    /// <summary>The messages for players who lose a mission repeatedly, the most helpful first, with the conditions under which they help.</summary>
-    public static (string Id, Gate2 Gate)[] Advice =>
-    [
-        (PowerAdvice, new() { Currency = new([.. Currencies.Cordials.Select(Currencies.PotionOf)]) { Min = 4 } }),
-        ("advice_shop", new() { Currency = new([Currencies.Gold]) { Min = 4000 } }),
-        ("advice_element", new() { NoOp = new() }),
-        ("advice_ally", new() { NoOp = new() }),
-        ("advice_rewards", new() { NoOp = new() }),
-    ];
 
     public override void Write()
     {
@@ -52,26 +39,11 @@ public sealed class Messages : Chapter
         Notice("battle_of_lamps", "packs/first_lantern", "The Battle of Lamps", "Every day your guild meets another one. You have three attacks: fell the heroes who guard their lamps. The guild with more kills wins trophies, and after six days the jury hands out frames and prizes.");
         Notice("awakening", "packs/first_lantern", "Nobody wakes alone", "Let a second one of the same hero, or an earlier form, do the chores. Your hero wakes up a little more and grows stronger for good. The helper doesn't come back.");
         Data.Settings.AwakeningInfoSceneLocation = "Popup/awakening";
-        WriteAdvice();
         Notice("prop_cellar", "packs/sunrise_trunk", "The Prop Cellar", "Every room down here has a rule of its own. Read it before you go in. Whoever wins finds a key, and all the keys fit one wardrobe.");
         Notice("interval_kitchen", "packs/first_lantern", "The Interval Kitchen", "Open for a quarter of an hour, twice an hour. The cooks are in a hurry, and they pay in cordials for your heroes.");
         Notice("locked_wardrobe", "packs/moth_masquerade", "The Locked Wardrobe", "Each costume costs a key from the Prop Cellar. Try them in any order. There is paint in the pockets, and now and then a piece of a new costume.");
         Notice(Trunks.MayLeave, "packs/moth_masquerade", "The secret drawer is empty", "You can take what is left, or go on to the next cabinet.");
         Notice(Trunks.Emptied, "packs/moth_masquerade", "Nothing left", "Not even a moth. The next cabinet is open.");
-    }
-
-    private void WriteAdvice()
-    {
-        Notice(PowerAdvice, "packs/first_lantern", "Your cordials are still corked",
-            "Each colour is for heroes of that colour. Open your team, tap a hero, and POWER UP. Nothing helps more.", "TO MY TEAM", "TeamManagement");
-        Notice("advice_shop", "packs/till", "Gold wins no battles",
-            "But the Prop Room sells cordials for it, and a trunk with a hero for gems. Power up your team, and try again.", "TO THE SHOP", $"Store/{Shops.PropRoom}");
-        Notice("advice_element", "packs/elements", "The right colour hits twice",
-            "Fire burns earth, earth drinks water, and water puts out fire. Light and dark hurt each other. Match the gems that your enemies fear!");
-        Notice("advice_ally", "packs/dragon_parade", "Bring somebody strong",
-            "Your ally fights with you, and lends you health. Choose the one with the most power, or one whose colour your enemies fear.");
-        Notice("advice_rewards", "packs/sunrise_trunk", "Once more from the top",
-            "Earlier stages pay gold, cordials and paint each time. Play two or three again, power up your heroes, and come back taller.");
     }
 
     /// <summary>Adds a message that is only opened by code.</summary>

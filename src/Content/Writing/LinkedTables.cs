@@ -118,7 +118,7 @@ internal static class LinkedTables
             TutorialOverrides when Ends("XpCard") => nameof(Data.Heroes),
             TutorialOverrides when Ends("PromptId") => nameof(Data.UserPrompts),
             TutorialOverrides when Ends("HintId") => nameof(Rules.Hints),
-            RatingSettings or TutorialStateTransition or Advice when Ends("TutorialId", "SourceId", "DestinationId") => nameof(Data.TutorialStates),
+            RatingSettings or TutorialStateTransition when Ends("TutorialId", "SourceId", "DestinationId") => nameof(Data.TutorialStates),
             RaidBoss or RaidBossObjective or RaidBossReward when Ends("CurveId") => nameof(Data.RaidBossCurves),
             RaidBoss when Ends("ObjectiveId") => nameof(Data.RaidBossObjectives),
             RaidBoss when Ends("RewardId") => nameof(Data.RaidBossRewards),

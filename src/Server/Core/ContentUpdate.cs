@@ -36,9 +36,10 @@ internal static class ContentUpdate
         }
     }
 
-    /// <summary>Removes items that the configuration lacks, since clients can't show them.</summary>
+    /// <summary>Removes items and lessons that the configuration lacks, since clients can't show them.</summary>
     private static void DropRemovedItems(Player player)
     {
+        player.Profile.TutorialStates!.RemoveAll(id => !player.Game.Config.TutorialStates.ContainsKey(id));
         foreach (var message in player.InboxMessages)
         {
             message.Rewards.RemoveAll(reward => !player.IsKnown(reward.Type, reward.Id));

@@ -13,7 +13,6 @@ public sealed class DefeatMission : Handler<DefeatMissionRequest, DefeatMissionR
         // A new companion helps more, and that lesson leads elsewhere.
         if (player.Game.Rules.Defeat is { } step && player.Profile.TutorialStates?.Contains(Config_TutorialConstants.gacha_1_open) != true)
             player.AdvanceTutorial(step);
-        player.Missions.Lose(mission.Start.MissionId);
         return new();
     }
 }

@@ -26,21 +26,8 @@ public readonly struct MissionProgress(Player player)
         // The rewards are paid even if a newer release has removed the mission.
         if (game.Config.Missions.TryGetValue(battle.MissionId, out var mission)) Complete(mission, moves);
         if (game.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.AdvanceTutorial(step);
-        player.Notes.Defeats.Remove(battle.MissionId);
         player.Grant(battle.FirstVictoryRewards ?? []);
         Reward(battle);
-    }
-
-    /// <summary>From the second defeat in a row, each one brings another advice, as long as there is one that helps.</summary>
-    public void Lose(string missionId)
-    {
-        var (defeats, given) = (player.Notes.Defeats, player.Notes.Advice);
-        defeats[missionId] = defeats.GetValueOrDefault(missionId) + 1;
-        if (defeats[missionId] == 1) return;
-        var current = player;
-        if (player.Game.Rules.Advice.Find(advice => !given.Contains(advice.TutorialId) && current.Allows(advice.Gate2)) is not { } next) return;
-        given.Add(next.TutorialId);
-        (player.Profile.TutorialStates ??= []).Add(next.TutorialId);
     }
 
     /// <summary>Pays the drops of the enemies, and the experience.</summary>

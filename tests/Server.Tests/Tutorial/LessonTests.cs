@@ -137,35 +137,11 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Fact]
-    public void Repeated_defeats_bring_the_most_helpful_advice_and_each_only_once()
+    public void A_new_release_ends_the_lessons_that_it_lacks()
     {
-        Game.Change(static player => player.Profile.TutorialStates = []);
-        Game.Change(static player => player.Charge("gold", player.AmountOf("gold")));
-        Lose();
-        ShowsOnMap(null);
-        Lose();
-        ShowsOnMap("advice_element");
-        Game.Change(static player => player.Grant(new Profile.Reward("potion_fire", LootItemType.Currency, 9)));
-        Lose();
-        ShowsOnMap("advice_power");
-        Press("TO MY TEAM");
-        Assert.Equal(Scene.TeamManagement, SceneManager.Instance.CurrentScene);
-        Assert.True(TutorialManager.Instance.IsTutorialState("herodetails_2_highlight"));
-        ShowsOnMap(null);
-        Lose();
-        ShowsOnMap("advice_ally");
-
-        void Lose() => Game.Send(new DefeatMissionRequest(Game.Send(new StartMissionRequest("moonlit_meadow_1")).MissionInstanceId));
-
-        void ShowsOnMap(string? message)
-        {
-            NavigationUtil.CloseModals();
-            Open(new MainMenuSceneModel());
-            Open(NavigationUtil.Need("CampaignMap"));
-            if (message is not null) Driver.Until(() => Shown is PopupMessageModalModel, "the advice");
-            Settle();
-            Assert.Equal(message, (Shown as PopupMessageModalModel)?.PopupMessageId);
-        }
+        Game.Change(static player => (player.Profile.TutorialStates, player.Notes.ContentVersion) = (["advice_power", "linkaccount_2_prompt"], 0));
+        Game.Poll();
+        Assert.Equal(["linkaccount_2_prompt"], Me.TutorialStates!);
     }
 
     private sealed class Shop : PlatformAccount
