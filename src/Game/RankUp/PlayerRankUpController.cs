@@ -12,15 +12,12 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         MISSION_SUCCESS_RANK_ACHIEVED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_RANK_ACHIEVED_FORMAT", "Rank {0} Achieved!"),
         MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT", "Max Friends increased to {0}"),
         MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT", "Max Teams increased to {0}"),
-        MISSION_SUCCESS_MAX_GROUPS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_GROUPS_INCREASED_FORMAT", "Groups of teams increased to {0}"),
         MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT", "Max Stamina increased to {0}"),
         MISSION_SUCCESS_MAX_STAMINA_RESTORED = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_RESTORED", "Max Stamina Restored!"),
         MISSION_SUCCESS_RELICS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_RELICS_UNLOCKED", "Relics unlocked!"),
         MISSION_SUCCESS_RELICS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_RELICS_INCREASED_FORMAT", "Max Relics increased to {0}"),
-        MISSION_SUCCESS_GAMBITS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_GAMBITS_UNLOCKED", "Gambits unlocked!"),
         MISSION_SUCCESS_SCROLLS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_UNLOCKED", "Scrolls unlocked!"),
-        MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}"),
-        NEW_PLACE = LocalizedString.Create("MISSION_SUCCESS_NEW_PLACE", "New on the map: {0}");
+        MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}");
 
     /// <summary>The height of a line, and that of the whole list, which many lines share.</summary>
     private const float LineHeight = 40, ListHeight = 222;
@@ -76,7 +73,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
     /// <summary>First the rewards, then the new limits. Without any, there is no panel.</summary>
     private void AddLines()
     {
-        List<(string Text, Asset? Picture)> lines = [.. Rewards(), .. NewPlaces().Concat(Changes()).Select(static change => (change, (Asset?)null))];
+        List<(string Text, Asset? Picture)> lines = [.. Rewards(), .. Changes().Select(static change => (change, (Asset?)null))];
         var height = Math.Min(LineHeight, ListHeight / lines.Count);
         RewardPanel.Object.Active = lines.Count > 0;
         RewardPanel.Rect.SetSize(Axis.Vertical, height * Math.Max(LeastLines, lines.Count) + RewardPanel.Rect.Height);
@@ -87,18 +84,6 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
             line.Rect.SetSize(Axis.Vertical, height);
             _lines.Add(line.Need<Group>());
         }
-    }
-
-    /// <summary>The missions and dungeons that these ranks open. The conditions count ranks from 1.</summary>
-    private IEnumerable<string> NewPlaces()
-    {
-        var (data, before, now) = (ConfigManager.Data, Model!.Stats.Level + 1, Player.Stats!.Level + 1);
-        return from place in data.Worlds.Values.Select(static world => (world.Display, world.Gate2))
-                   .Concat(data.DungeonQuests.Values.Select(static dungeon => (dungeon.Display, dungeon.Gate2)))
-                   .Concat(data.AllyMissions.Values.Select(static mission => (mission.Display, mission.Gate2)))
-               where place.Gate2 is { } gate && Gate2Helpers.ShouldShow(gate) && UnlockUtils.GetRankUnlockInfo(gate).Unlock is var rank
-                   && before < rank && rank <= now
-               select NEW_PLACE.Format(place.Display);
     }
 
     private IEnumerable<string> Changes()
@@ -113,15 +98,12 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
             yield return before.MaxScrollsPerTeam == 0
                 ? $"{MISSION_SUCCESS_SCROLLS_UNLOCKED}"
                 : MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT.Format(now.MaxScrollsPerTeam);
-        if (ConfigManager.Data.GambitUnlockRanks?.Exists(rank => before.Level < rank && rank <= now.Level) == true)
-            yield return $"{MISSION_SUCCESS_GAMBITS_UNLOCKED}";
         if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam)
             yield return before.MaxRelicsPerTeam == 0
                 ? $"{MISSION_SUCCESS_RELICS_UNLOCKED}"
                 : MISSION_SUCCESS_RELICS_INCREASED_FORMAT.Format(now.MaxRelicsPerTeam);
         if (Player.TeamGroups is [var first, ..] && Model.TeamsCount < first.Teams.Count)
             yield return MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT.Format(first.Teams.Count);
-        if (Player.TeamGroups is { } groups && Model.GroupsCount < groups.Count) yield return MISSION_SUCCESS_MAX_GROUPS_INCREASED_FORMAT.Format(groups.Count);
         if (before.MaxFriends < now.MaxFriends) yield return MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT.Format(now.MaxFriends);
     }
 

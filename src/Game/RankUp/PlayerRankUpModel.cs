@@ -13,7 +13,6 @@ public sealed class PlayerRankUpModel : SceneModel
         XpStart = player.GetLastToastedXp();
         XpGained = player.GetToastableXp();
         Stamina = player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId);
-        GroupsCount = player.TeamGroups?.Count ?? 0;
         TeamsCount = player.TeamGroups is [var first, ..] ? first.Teams.Count : 0;
     }
 
@@ -27,7 +26,6 @@ public sealed class PlayerRankUpModel : SceneModel
     // --- Before the new rank. The response replaces these records in the profile.
     public Profile.Stats Stats { get; private init; }
     public Profile.Currency? Stamina { get; }
-    public int GroupsCount { get; }
     public int TeamsCount { get; }
     public int XpStart { get; private init; }
     public int XpGained { get; private init; }

@@ -75,7 +75,7 @@ public sealed class PromotionTests : ScreenTest
         Assert.Equal("3", celebration.RankBadgeNumber.Text);
         Driver.Until(() => Shows($"Rank {Data.PlayerLevelCurve[3].Display} Achieved!"), "the new rank");
         Assert.Equal("4", celebration.RankBadgeNumber.Text);
-        Assert.True(Shows("Relics unlocked!") && Shows("New on the map: Paint the Scenery"));
+        Assert.True(Shows("Relics unlocked!"));
         Driver.Until(() => celebration.ContinueGroup.Interactable, "the button");
         Press("CONTINUE");
         Assert.Null(Shown);
@@ -113,11 +113,6 @@ public sealed class PromotionTests : ScreenTest
             state.Rules.RankRewards.Where(static rank => rank.Value.Exists(IsPresent)).Select(static rank => rank.Key).ToHashSet());
         var empty = Enumerable.Range(1, curve.Count - 1).Where(rank => !presents.Contains(rank) && Limits(curve[rank]) == Limits(curve[rank - 1])).ToList();
         Assert.DoesNotContain(empty, rank => rank > 20 && rank % 2 == 1);
-
-        Game.Change(static player => player.Stats.Level = 50);
-        Open(new HeroBookSceneModel());
-        Earn("xp", curve[51].Xp);
-        Assert.Contains("Groups of teams increased to 3", Celebrate());
 
         static bool IsPresent(Reward reward) => reward.Type != LootItemType.Currency;
         static (int, int, int, int) Limits(PlayerLevelCurve rank) => (rank.MaxTeams, rank.MaxGroups, rank.MaxRelicsPerTeam, rank.MaxScrollsPerTeam);
