@@ -42,13 +42,6 @@ public partial class Currency
     /// <summary>-1 if the balance is full.</summary>
     public long GetEstimatedSecondsToNextRecharge() => NextRecharge() is { } next ? SecondsUntil(next) : -1;
 
-    /// <summary>Returns the seconds until the balance has recharged to this amount: 0 if there is enough, -1 if that never happens by itself.</summary>
-    public long GetEstimatedSecondsUntilAmount(long amount)
-    {
-        if (GetEstimatedAmountNow(Max) >= amount) return 0;
-        return RechargeRate <= 0 || amount > Max || LastRecharge is null ? -1 : SecondsUntil(Moment(LastRecharge, RechargeRate * (amount - Amount)));
-    }
-
     /// <summary>Negative if the balance is full or the server's update is overdue.</summary>
     public TimeSpan GetEstimatedTimeSpanToNextRecharge() => NextRecharge() is { } next ? next - Now : new TimeSpan(-1);
 

@@ -31,18 +31,6 @@ public sealed class BalanceTests
     }
 
     [Theory]
-    [InlineData(10, 0)]
-    [InlineData(13, 800)]
-    [InlineData(20, 2900)]
-    [InlineData(21, -1)]
-    public void The_time_until_a_price_can_be_paid_counts_what_has_recharged_so_far(long price, long seconds)
-    {
-        var stamina = Start(new Currency("stamina", 300_000, amount: 10, max: 20) { LastRecharge = DateTimeUTC.FromDateTime(_game.Now) });
-        _game.Time = _game.Time.AddSeconds(100);
-        Assert.Equal(seconds, stamina.GetEstimatedSecondsUntilAmount(price));
-    }
-
-    [Theory]
     [InlineData(0, 3, 1)]
     [InlineData(1300, 2, 1)]
     [InlineData(60_000, 0, -1)]
