@@ -14,6 +14,9 @@ public abstract class MissionChapter : CastChapter
     {
         private const int BossLevels = 2, MovesPerWave = 3, TicketPercent = 50;
 
+        /// <summary>The turns for missions in which some teams could neither win nor lose.</summary>
+        public const int LongestBattle = 60;
+
         /// <summary>Adds a wave of enemies of the mission's level, from left to right.</summary>
         public MissionDraft Wave(params string[] enemies) => Add(MissionWaveType.Standard, Level, enemies);
 
@@ -32,8 +35,11 @@ public abstract class MissionChapter : CastChapter
             return this;
         }
 
-        /// <summary>Limits the mission's gems to these affinities and hearts.</summary>
-        public MissionDraft Gems(params AffinityID[] affinities) => OnlyGems([.. affinities, AffinityID.Health]);
+        /// <summary>
+        /// Limits the mission's gems to these affinities and hearts. A team of other affinities can't attack, but it can heal itself, so the turns are
+        /// limited too.
+        /// </summary>
+        public MissionDraft Gems(params AffinityID[] affinities) => OnlyGems([.. affinities, AffinityID.Health]).Within(LongestBattle);
 
         public MissionDraft WithoutHearts() => OnlyGems([AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark]);
 

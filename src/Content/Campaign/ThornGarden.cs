@@ -39,6 +39,6 @@ public sealed class ThornGarden : RegionChapter
             .Wave("rake_beetle", "sunflower_lion", "rake_beetle").Wave("turnip_bouncer", "sunflower_lion", "turnip_bouncer")
             .Rule("Growl", "Every fourth turn all attacks come {0.amount} turn sooner.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(4)).FirstWin(Currency(Currencies.Gold, 9_000));
         Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 40, strength: 40, "Don't mention his ears.")
-            .Wave("rake_beetle", "watering_elephant", "rake_beetle").Wave("turnip_bouncer", "sunflower_lion").Boss("topiary_bear").FirstWin(Hero("r4_earth_elder"), Relic("walnut_bed"), Currency(Currencies.Gems, 25));
+            .Wave("rake_beetle", "watering_elephant", "rake_beetle").Wave("turnip_bouncer", "sunflower_lion").Boss("topiary_bear").Within(MissionDraft.LongestBattle).FirstWin(Hero("r4_earth_elder"), Relic("walnut_bed"), Currency(Currencies.Gems, 25));
     }
 }

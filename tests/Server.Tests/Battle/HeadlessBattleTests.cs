@@ -163,7 +163,7 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_ends_even_if_both_sides_heal_completely_every_turn()
+    public void A_battle_in_which_both_sides_heal_completely_every_turn_counts_as_lost()
     {
         var data = _book.Data;
         data.Heroes["r1_water_mage"].AdditionalSkillIds.Add(AddSkill("endless_heal", "HealPlayer(pMHP)"));
@@ -175,7 +175,7 @@ public sealed class HeadlessBattleTests : IDisposable
         foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = (["endless_cure"], 300, 1e6);
         data.Setup();
         Assert.False(_battle.Play(() => Mission(level: 0, 3), seed: 1));
-        Assert.InRange(_battle.Battle.MoveCount, 41, 150);
+        Assert.Equal(HeadlessBattle.MostTurns, _battle.Battle.MoveCount);
     }
 
     [Fact]

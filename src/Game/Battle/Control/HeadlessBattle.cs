@@ -22,6 +22,9 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>The frames after which a battle, or the time between two moves, counts as an endless loop.</summary>
     private const int MostFrames = 20_000, MostFramesOfATurn = 2_000;
 
+    /// <summary>The turns after which the player gives up, since both sides can heal more than they are damaged.</summary>
+    public const int MostTurns = 150;
+
     private readonly World _world;
     private readonly Action<double> _advance;
     private readonly bool _hasServer;
@@ -127,7 +130,7 @@ public sealed class HeadlessBattle : IDisposable
         // The board is built in its first frame.
         Step();
         Controller.GameInProgress = true;
-        Controller.StartRoutine(Controller.Begin());
+        Controller.StartRoutine(Controller.Waves.Begin());
     }
 
     /// <summary>Runs one frame, and makes a move if it is the player's turn.</summary>
@@ -138,12 +141,15 @@ public sealed class HeadlessBattle : IDisposable
         if (Frames - _lastMove > MostFramesOfATurn) throw EndlessLoop();
         switch (Controller.ActiveStateName)
         {
+            case "GamerWaitForFirstMatch" when Battle.MoveCount >= MostTurns:
+                Controller.StateMachine.Send("gamerLose");
+                break;
             case "GamerWaitForFirstMatch" when Board.UserInteractionEnabled:
                 _matches = 0;
                 if (!TapsHeroes || !TapHeroes()) Move(choose);
                 break;
             case "GamerWaitForTimeout" when _matches >= MatchesPerTurn || !Move(choose):
-                Controller.EndTurn();
+                Controller.Moves.EndTurn();
                 break;
         }
     }
@@ -206,10 +212,10 @@ public sealed class HeadlessBattle : IDisposable
 
     private bool TapHeroes()
     {
-        if (!Controller.TapQueue.IsEmpty) return true;
+        if (!Controller.SkillTurns.TapQueue.IsEmpty) return true;
         foreach (var hero in Battle.TeamHeroes.Concat(Battle.TeamGambits))
-            if (!hero.IsKOd && Battle.CanActivate(hero) && UsesSkill(this, hero)) Controller.HandleHeroSkillTap(hero);
-        return !Controller.TapQueue.IsEmpty;
+            if (!hero.IsKOd && Battle.CanActivate(hero) && UsesSkill(this, hero)) Controller.SkillTurns.HandleHeroSkillTap(hero);
+        return !Controller.SkillTurns.TapQueue.IsEmpty;
     }
 
     private void Watch(MachineState state) => IsWon = state.Name switch

@@ -4,11 +4,6 @@ namespace QV;
 
 public sealed partial class Battle
 {
-    /// <summary>The number of turns after which enemies grow stronger, and their additional attack for each turn.</summary>
-    private const int TurnsBeforeRage = 40;
-
-    private const double RagePerTurn = 0.1;
-
     /// <summary>Groups of gems that have collapsed in this turn.</summary>
     public List<List<BoardGem>> TurnCollapseGroups { get; } = [];
 
@@ -28,12 +23,6 @@ public sealed partial class Battle
     public List<BoardGem> TurnHearts { get; } = [];
 
     public HashSet<Enemy> EnemiesDefeated { get; } = [];
-
-    /// <summary>
-    /// The factor of all enemies' attack. It grows exponentially in long battles, so that a battle ends even if both sides
-    /// heal more than they are damaged.
-    /// </summary>
-    public double EnemyRage => Math.Pow(1 + RagePerTurn, Math.Max(0, MoveCount - TurnsBeforeRage));
 
     public void ResetTurnStats()
     {

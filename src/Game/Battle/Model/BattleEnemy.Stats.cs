@@ -11,7 +11,7 @@ public sealed partial class BattleEnemy
     private double _res = 1;
 
     // Setting a stat changes its base value, and is not recorded in the ledger.
-    public double AttackPoints { get => Math.Round(ModifiedStat(_atk, EnemyStat.ATK) * (Battle?.EnemyRage ?? 1)); set => _atk = value; }
+    public double AttackPoints { get => Math.Round(ModifiedStat(_atk, EnemyStat.ATK)); set => _atk = value; }
     public long Defense { get => Util.Round(ModifiedStat(_def, EnemyStat.DEF)); set => _def = value; }
     public double Resistance { get => ModifiedStat(_res, EnemyStat.RES); set => _res = value; }
 
