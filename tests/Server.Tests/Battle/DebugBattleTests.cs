@@ -35,6 +35,10 @@ public sealed class DebugBattleTests : BattleScreenTest
             Until(static () => !Battle.IsWaitingForMatch, "the end of the wave");
         }
         Assert.Equal(Battle.Battle.Waves.Count, waves);
+        // After the end, heroes take no taps.
+        var team = Battle.BattleTeamView!;
+        team.ClickHero(team.GetTeamHeroView(Battle.Battle.TeamHeroes[0])!);
+        Assert.Null(team.PressedHero());
         Until(() => mode switch
         {
             MissionParentType.Region => Me.CompletedMissionMoves?.Count > 0 && Me.Currencies!["gold"].Amount > gold,

@@ -45,7 +45,7 @@ public sealed partial class BattleTeamView
     public void PressHero(BattleTeamHeroView card)
     {
         _clickBegan = Clock.RealTime;
-        if (UsesTapAndHold) ShowHeroSkillInfo(card);
+        if (UsesTapAndHold && Controller is not { GameInProgress: false }) ShowHeroSkillInfo(card);
     }
 
     public void ReleaseHero(BattleTeamHeroView card)
@@ -54,9 +54,10 @@ public sealed partial class BattleTeamView
         if (UsesTapAndHold) DismissHeroSkillInfo();
     }
 
-    /// <summary>Called after the release.</summary>
+    /// <summary>Called after the release. After the end of the battle, heroes take no taps.</summary>
     public void ClickHero(BattleTeamHeroView card)
     {
+        if (Controller is { GameInProgress: false }) return;
         if (UsesTapAndHold)
         {
             if (_lastClickDuration < SkillActivationThreshold) card.TriggerFirstReadySkillFx();
