@@ -346,7 +346,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void A_tap_on_the_stage_closes_a_description_and_a_long_press_shows_an_enemy()
+    public void A_tap_on_the_stage_closes_a_description()
     {
         StartMission();
         WaitFor("GamerWaitForFirstMatch");
@@ -357,10 +357,6 @@ public sealed class BattleScreenTests : BattleScreenTest
         Driver.Pass(0.3);
         World.Tap(new System.Numerics.Vector2(place.X, place.Y));
         Assert.Null(team.PressedHero());
-
-        World.Press(new(place.X, place.Y));
-        Driver.Until(() => stage.HudView.FocusPanel!.Group.Opacity == 1, "the enemy's panel");
-        World.Release(new(place.X, place.Y));
         Assert.Null(Battle.Battle.SelectedEnemy);
     }
 

@@ -180,8 +180,6 @@ internal sealed partial class AttackPlan
         foreach (var attack in data) ApplyGamerAttackData(attack);
     }
 
-    private bool HasTargets => GameMode is not (MissionParentType.RaidBoss or MissionParentType.GuildWar or MissionParentType.Practice);
-
     /// <summary>Handles taps on the stage: one selects an enemy as the target, two show it closely.</summary>
     public void SelectTarget(Vector2 position, int clickCount)
     {
@@ -190,19 +188,12 @@ internal sealed partial class AttackPlan
             Controller.SkipToEnd();
             return;
         }
-        if (!HasTargets || BattleView.Live() is not { } view) return;
+        if (GameMode is MissionParentType.RaidBoss or MissionParentType.GuildWar or MissionParentType.Practice || BattleView.Live() is not { } view) return;
         var isDouble = clickCount > 1 || Clock.RealTime - _lastTapTime < Controller.DoubleTapTime;
         _lastTapTime = Clock.RealTime;
         if (!Moves.IsWaitingForMatch || view.PickEnemy(position.X, position.Y) is not { } enemy) return;
         if (!isDouble || Battle.SelectedEnemy != enemy) view.SelectEnemy(enemy);
         if (isDouble) StartRoutineFast(EnemyTurn.FocusOnEnemy(view, enemy));
-    }
-
-    /// <summary>Shows the enemy nearest to a position closely, without selecting it.</summary>
-    public void ShowEnemy(Vector2 position)
-    {
-        if (HasTargets && Moves.IsWaitingForMatch && BattleView.Live() is { } view && view.PickEnemy(position.X, position.Y) is { } enemy)
-            StartRoutineFast(EnemyTurn.FocusOnEnemy(view, enemy));
     }
 
     /// <summary>Armour tiles on the board increase the defence of all enemies.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -13,14 +12,9 @@ public sealed partial class BattleView
     /// <summary>The timeout of an introduction in seconds.</summary>
     private const double LongestFocus = 8;
 
-    /// <summary>Seconds after which a press shows an enemy closely.</summary>
-    private const double HoldTime = 0.4;
-
     private const string FocusState = "Focus";
     private const int FocusLayer = 1;
 
-    private Routine? _hold;
-    private bool _wasHeld;
     private BattleEnemyView? _highlightedEnemyView;
     private SceneObject? _enemySelectionInstance;
 
@@ -39,33 +33,17 @@ public sealed partial class BattleView
         return nearest;
     }
 
-    public void OnPointerDown(PointerEvent pointer)
-    {
-        _wasHeld = false;
-        _hold = StartRoutine(ShowHeldEnemy(pointer.Position));
-    }
-
-    public void OnPointerUp(PointerEvent pointer) => _hold?.Stop();
-
-    private IEnumerator ShowHeldEnemy(Vector2 position)
-    {
-        yield return Wait.Real(HoldTime);
-        _wasHeld = true;
-        BattleController.Instance.Live()?.ShowEnemy(position);
-    }
-
     /// <summary>
     /// The battle decides what a tap means; on a stage without one it marks the enemy. While a hero's description covers the enemies, a tap only
     /// closes it.
     /// </summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (_wasHeld) return;
         if (TeamView.Live() is { } team && team.PressedHero() is not null) team.DismissHeroSkillInfo();
         else if (BattleController.Instance.Live() is { } controller)
         {
-            if (controller.IsWaitingForMatch && PickDrop(pointer.Position) is { } dead) controller.EnemyDropTapped(dead);
-            else controller.SelectTarget(pointer.Position, clickCount: 1);
+            if (controller.Moves.IsWaitingForMatch && PickDrop(pointer.Position) is { } dead) controller.EnemyTurn.EnemyDropTapped(dead);
+            else controller.Attacks.SelectTarget(pointer.Position, clickCount: 1);
         }
         else if (PickEnemy(pointer.Position.X, pointer.Position.Y) is { } enemy) SelectEnemy(enemy);
     }

@@ -9,7 +9,7 @@ namespace QV;
 /// The stage of a battle: it shows the enemies of the current wave, and the camera moves from wave to wave. It
 /// creates, places and removes the views of enemies, their skills and their drops.
 /// </summary>
-public sealed partial class BattleView : Component, IBattleControllerObserver, ILateUpdate, IPointerClick, IPointerDown, IPointerUp
+public sealed partial class BattleView : Component, IBattleControllerObserver, ILateUpdate, IPointerClick
 {
     /// <summary>Hit effects that are made before the battle starts.</summary>
     private const int HitParticles = 30;
