@@ -68,10 +68,11 @@ public abstract class BattleScreenTest : ScreenTest
         Driver.Pass(0.1);
     }
 
-    /// <summary>Waits until the battle is in this state. It may still be loading.</summary>
+    /// <summary>Waits until the battle is in this state, and the board accepts moves if it is the player's turn. It may still be loading.</summary>
     protected void WaitFor(string state) => Game.Driver.Until(() =>
     {
         Driver.Pass(0.3);
-        return BattleController.Instance?.ActiveStateName == state;
+        return BattleController.Instance is { } battle && battle.ActiveStateName == state
+            && (state != "GamerWaitForFirstMatch" || battle.BoardRenderController!.UserInteractionEnabled);
     }, state);
 }

@@ -115,19 +115,6 @@ public sealed class BoardPlayTests : IDisposable
         Assert.NotEqual("GamerWaitForTimeout", _controller.ActiveStateName);
     }
 
-    [Theory]
-    [InlineData(QuietBoard, 0.6)]
-    [InlineData("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDDFDW", 2)]
-    public void The_move_window_closes_early_if_no_further_match_is_possible(string rows, double seconds)
-    {
-        Begin(rows, static board => (board.ExtraTimes, board.TimeoutGracePeriod) = ([2], 0));
-        Assert.True(Board.MakeMove(new(4, 0), new(5, 0)));
-        Until(() => _controller.ActiveStateName == "GamerWaitForTimeout");
-        var start = _test.World.Clock.Time;
-        Until(() => _controller.ActiveStateName != "GamerWaitForTimeout");
-        Assert.Equal(seconds, _test.World.Clock.Time - start, tolerance: 0.1);
-    }
-
     [Fact]
     public void Swapping_two_power_gems_matches_all_gems_of_their_affinities()
     {

@@ -58,7 +58,7 @@ public interface IBattleScene
     /// <summary>The delay of the first turn's announcement in some tutorial battles, in seconds.</summary>
     float FirstTurnDelay { get; }
 
-    /// <summary>Explains a rule during that delay. It ends early if the player touches the screen.</summary>
+    /// <summary>Explains a rule during that delay.</summary>
     IEnumerator ExplainRule(float seconds);
 
     /// <summary>Shows the tutorial's story before the first turn. Null if there is none.</summary>

@@ -10,14 +10,8 @@ namespace QV;
 /// </summary>
 internal sealed class MoveWindow(BattleController controller) : BattlePart(controller)
 {
-    /// <summary>The longest that the window stays open if no further match is possible. The player can still swap two gems to end the move.</summary>
-    private const float TimeWithoutMatches = 0.6f;
-
-    private readonly MoveTrials _trials = new();
-    private readonly List<PossibleMove> _matchingMoves = [];
     private BoardMove? _lastMatchMove;
     private Routine? _hint;
-    private bool _hasAnnouncedTurn;
 
     /// <summary>Null until the board's view has built it.</summary>
     public MatchBoard? MatchBoard { get; private set; }
@@ -83,10 +77,7 @@ internal sealed class MoveWindow(BattleController controller) : BattlePart(contr
     {
         _hint?.Stop();
         _hint = StartRoutineFast(Turns.WaitForHint());
-        // This state is entered again after a skill that was used before the first move.
-        var delay = Battle.MoveCount == 0 && !_hasAnnouncedTurn && Scene is { } scene ? scene.FirstTurnDelay : 0;
-        _hasAnnouncedTurn = true;
-        StartRoutineFast(Turns.DelayedTurnBegin(delay));
+        StartRoutineFast(Turns.DelayedTurnBegin(Battle.MoveCount == 0 && Scene is { } scene ? scene.FirstTurnDelay : 0));
     }
 
     private IEnumerator HandleAllTilesMatched()
@@ -105,22 +96,13 @@ internal sealed class MoveWindow(BattleController controller) : BattlePart(contr
             _lastMatchMove = null;
         }
         if (Battle.TurnMatchMoveCount == 1) Controller.TurnTimeout = Now;
-        var longest = Now + (IsMatchPossible() ? (float)Battle.Board.ExtraTimes[0] : TimeWithoutMatches);
+        var longest = Now + (float)Battle.Board.ExtraTimes[0];
         Controller.TurnTimeout = MathF.Min(longest, MathF.Max(GrantedTime(Battle.TurnMatchMoveCount - 1), 0) + Controller.TurnTimeout);
         yield return NotifyObservers(observer => observer.GamerTimerReset(Controller.TurnTimeout));
         if (Scene is not { IsFirstLesson: true }) yield break;
         yield return NotifyObservers(observer => observer.UpdateHint());
         Controller.NextHint = Clock.Time;
         yield return null;
-    }
-
-    private bool IsMatchPossible()
-    {
-        if (MatchBoard is not { BoardConfig.NonMatchEnabled: false } board || ConfigManager.Data.Board.AllowSweepMoves) return true;
-        _matchingMoves.Clear();
-        _trials.Load(board);
-        _trials.FindMoves(_matchingMoves);
-        return _matchingMoves.Count > 0;
     }
 
     /// <summary>Returns the seconds that a match adds, by its number in the turn, including bonuses of active skills.</summary>

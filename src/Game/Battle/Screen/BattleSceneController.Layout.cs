@@ -14,8 +14,7 @@ public sealed partial class BattleSceneController
 
     public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
 
-    public float FirstTurnDelay =>
-        BattleTip.RuleOf(Mission) is not null && TutorialManager.Instance.IsTutorialState(FirstBattles) ? LessonTurnDelay : 0;
+    public float FirstTurnDelay => BattleTip.Rule is null ? 0 : LessonTurnDelay;
 
     private static bool IsGemCrushLesson =>
         TutorialManager.Instance.IsTutorialState("gemcrush_1_battle1") && !TutorialManager.Instance.IsTutorialState(FirstBattles);
@@ -59,7 +58,7 @@ public sealed partial class BattleSceneController
         yield return WaitAndFlushBundleRefs();
 
         InterruptedBattle.Begin(Model!);
-        yield return Battle.Begin();
+        yield return Battle.Waves.Begin();
         World.Log.Info("BattleController started");
     }
 
@@ -79,7 +78,7 @@ public sealed partial class BattleSceneController
         PauseButtonGroup.Active = false;
     }
 
-    public IEnumerator ExplainRule(float seconds) => Tip.Explain(BattleTip.RuleOf(Mission)!, seconds);
+    public IEnumerator ExplainRule(float seconds) => Tip.Explain(seconds);
 
     public IEnumerator? ShowLesson()
     {

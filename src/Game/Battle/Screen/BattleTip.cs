@@ -4,36 +4,24 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Explains one rule before the first turn of a battle. A touch ends it early.</summary>
-public sealed class BattleTip : Component, IPointerDown
+/// <summary>Explains one rule before the first turn of the second and the third tutorial battle.</summary>
+public sealed class BattleTip : Component
 {
     private static readonly LocalizedString TIP_POWER_GEMS = LocalizedString.Create("TIP_POWER_GEMS", "Four in a row leave a power gem behind!");
     private static readonly LocalizedString TIP_AFFINITIES =
         LocalizedString.Create("TIP_AFFINITIES", "Fire beats earth, earth beats water, and water beats fire!");
-    private static readonly LocalizedString TIP_POISON = LocalizedString.Create("TIP_POISON", "Slime is poison. Match it before it hurts your team!");
-
-    private bool _isTouched;
 
     [Set] public required LessonSpeech Speech { get; init; }
 
-    /// <summary>Returns the rule that a mission of the main tutorial explains, or null.</summary>
-    public static LocalizedString? RuleOf(Mission mission)
-    {
-        var lessons = ConfigManager.Data.TutorialOverrides;
-        return mission.MissionId == lessons.Battle2Mission ? TIP_POWER_GEMS
-            : mission.MissionId == lessons.Battle3Mission ? TIP_AFFINITIES
-            : mission.MissionId == lessons.Battle4Mission ? TIP_POISON : null;
-    }
+    /// <summary>The rule that the player's next battle explains, or null.</summary>
+    public static LocalizedString? Rule =>
+        TutorialManager.Instance.IsTutorialState("main_2_battle2") ? TIP_POWER_GEMS
+        : TutorialManager.Instance.IsTutorialState("main_3_battle3") ? TIP_AFFINITIES : null;
 
-    public IEnumerator Explain(LocalizedString rule, float seconds)
+    public IEnumerator Explain(float seconds)
     {
-        (_isTouched, Object.Active) = (false, true);
-        Speech.Say(rule);
-        for (var end = Clock.Time + seconds; !_isTouched && Clock.Time < end;) yield return null;
+        Speech.Say(Rule);
+        yield return Wait.Seconds(seconds);
         Speech.Say(null);
-        while (Speech.Object.Active) yield return null;
-        Object.Active = false;
     }
-
-    public void OnPointerDown(PointerEvent pointer) => _isTouched = true;
 }
