@@ -137,7 +137,7 @@ public sealed partial class BoardRenderController
         if (matches.Count == 0) yield break;
         LightenGems(0.8f, GemsOf(matches), 0.2f);
         yield return Pause(0.3f);
-        Controller.MarkAutoCollapse(matches);
+        Controller.Scoring.MarkAutoCollapse(matches);
         yield return NextFrame();
     }
 
@@ -219,7 +219,7 @@ public sealed partial class BoardRenderController
             this.Launch(FloatGem(floater), routines);
             var flying = FxController.PerformCollapse(TeamView, show.Flights);
             if (HasScreen) this.Launch(flying, routines);
-            yield return Controller.ScoreCollapse(show.Match);
+            yield return Controller.Scoring.ScoreCollapse(show.Match);
             MatchBoard.CollapseMatch(show.Match);
             // As with other matches, score the gem before its upgrade.
             if (!HasScreen) this.Launch(flying, routines);

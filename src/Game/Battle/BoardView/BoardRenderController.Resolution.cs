@@ -48,7 +48,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         StartRoutineFast(FxController.WaitForMatchRipplesCompletion(true));
         Battle.POWMatchList(move.Ledger);
         BoardMatcher.Reset(clearComboCount: true);
-        Controller.ScoreTeamHealth();
+        Controller.Scoring.ScoreTeamHealth();
     }
 
     private IEnumerator ResolveGeneration(MoveResolution move, int generation)
@@ -72,7 +72,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         Score(move, match, generation, codes);
 
         var flights = GenerateTile2HeroEvents(TeamView, match, false);
-        yield return Controller.NewMatch(match);
+        yield return Controller.Scoring.NewMatch(match);
         // The player's own matches were already marked during the move.
         if (generation > 0)
         {
@@ -92,7 +92,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         }
 
         // Skills can still read the cleared gems.
-        var scoring = StartRoutineFast(Controller.ScoreSkills(match));
+        var scoring = StartRoutineFast(Controller.SkillTurns.ScoreSkills(match));
         MatchBoard.ClearMatch(match);
         if (scoring is not null) yield return scoring;
         // Without a screen, flights land immediately and upgrade gems, so this must follow the scoring.
@@ -121,8 +121,8 @@ public sealed partial class BoardRenderController : IStaticLocalizer
     private void Score(MoveResolution move, IMatchInfo match, int generation, List<int> codes)
     {
         var (isTeamUp, isStored) = (match.MatchType == MatchType.TeamUp, match is MatchStored);
-        Controller.ScoreHeroes(match, false);
-        Controller.ScoreTeamHealth();
+        Controller.Scoring.ScoreHeroes(match, false);
+        Controller.Scoring.ScoreTeamHealth();
         move.Count(isTeamUp ? match.InfoGetSpecialGems() : match.InfoGetGems());
         var entry = new Match3((sbyte)Math.Min(generation, sbyte.MaxValue), codes, move.LedgerCombo, isTeamUp);
         // Other matches are sent without this field.
@@ -208,7 +208,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
     /// <summary>Makes the best move automatically.</summary>
     public IEnumerator MakeMatch(Component? host, AbstractSkill? skill, SkillEffect? effect, List<AbstractSkill>? resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         _moveChoices.Clear();
         SwapController.RankMatches(_moveChoices);
         World.Log.Warning($"moveChoices:{_moveChoices.Count}");
@@ -223,7 +223,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         RenderBoard.ForceSwap(start, target, false);
         FindMatches(SwapController.LastTeamUp);
         RenderBoard.EnableAnimation = true;
-        Controller.MatchMove(new(RenderBoard.GetWorldLocationAt(start), RenderBoard.GetWorldLocationAt(target)));
+        Controller.Moves.MatchMove(new(RenderBoard.GetWorldLocationAt(start), RenderBoard.GetWorldLocationAt(target)));
         Play(BoardSoundEffects.MatchTile);
         yield return RenderBoard.WaitForAnimation(GemAnimation.SwapFinish);
     }

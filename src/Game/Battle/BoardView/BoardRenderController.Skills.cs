@@ -19,7 +19,7 @@ public sealed partial class BoardRenderController
 
     public IEnumerator DestroyGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = Math.Max((int)effect.ExCount, 1);
         List<BoardGem> gems;
         if (skill.CandidateGems.Count > 0) gems = skill.GetGemCandidates(count);
@@ -40,7 +40,7 @@ public sealed partial class BoardRenderController
     /// <summary>Upgrades gems.</summary>
     public IEnumerator ConvertGem(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = CountOf(effect);
         int rank = effect.ExValue;
         var gems = Chosen(skill, count);
@@ -67,7 +67,7 @@ public sealed partial class BoardRenderController
     /// <summary>Changes gems to the affinity of the skill.</summary>
     public IEnumerator PlaceGem(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = CountOf(effect);
         var gems = Choose(skill, effect, count, Math.Max(count, 1), excludeStatusGems: true);
         if (gems.Count == 0) yield break;
@@ -79,7 +79,7 @@ public sealed partial class BoardRenderController
     /// <summary>Changes gems to another family.</summary>
     public IEnumerator GemFamily(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = Math.Max((int)effect.ExCount, 1);
         var wereGiven = skill.PickedGems.Count > 0 || skill.CandidateGems.Count > 0;
         var gems = Choose(skill, effect, count, count, excludeStatusGems: true);
@@ -107,7 +107,7 @@ public sealed partial class BoardRenderController
 
     public IEnumerator GemStatusEffect(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = Math.Max((int)effect.ExCount, 1);
         var gems = Choose(skill, effect, count, count, excludeStatusGems: true);
         foreach (var gem in gems)
@@ -120,7 +120,7 @@ public sealed partial class BoardRenderController
 
     public IEnumerator CleanseGemStatus(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = Math.Max((int)effect.ExCount, 1);
         List<BoardGem> gems = [.. Choose(skill, effect, count, count, excludeStatusGems: true)];
         gems.Shuffle(MatchBoard.BoardConfig.Random);
@@ -143,7 +143,7 @@ public sealed partial class BoardRenderController
 
     public IEnumerator TileStatusEffect(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return Controller.WaitForDelayedSkillResolution();
+        yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = Math.Max((int)effect.ExCount, 1);
         var gems = Choose(skill, effect, count, count, excludeStatusGems: false, keepGone: true);
         if (gems.Count == 0) yield break;
@@ -182,7 +182,7 @@ public sealed partial class BoardRenderController
 
     // --- The gems of an effect
 
-    private int Skew => Controller.PastMatch ? 1 : 0;
+    private int Skew => Controller.Turns.PastMatch ? 1 : 0;
 
     private static int CountOf(SkillEffect effect) => effect.Count is null ? 0 : effect.ExCount;
 

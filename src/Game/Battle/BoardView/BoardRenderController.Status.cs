@@ -23,11 +23,11 @@ public sealed partial class BoardRenderController
                 if (MatchBoard.BoardStatus[x, y] is { } status) ResolveStatus(status, totals);
         UpdateTileStatusFX(true);
         UpdateGemStatusFX();
-        Controller.POWGemTileStatus(totals.GemEffects, totals.TileEffects);
+        Controller.EnemyTurn.POWGemTileStatus(totals.GemEffects, totals.TileEffects);
         // Health is always a whole number, so that a team shown with 0 health has lost.
         var (damage, heal) = (Math.Round(totals.Damage), Math.Round(totals.Heal));
-        if (damage > 0) yield return Controller.TakeGemDamage(damage, totals.DamageGems);
-        if (heal > 0) yield return Controller.GiveGemHeal(heal, totals.HealSource);
+        if (damage > 0) yield return Controller.EnemyTurn.TakeGemDamage(damage, totals.DamageGems);
+        if (heal > 0) yield return Controller.EnemyTurn.GiveGemHeal(heal, totals.HealSource);
         yield return PreventBoardLock();
     }
 
@@ -56,7 +56,7 @@ public sealed partial class BoardRenderController
 
         gem.ClearGemStatus(removed: true);
         if (status.Status is not (GemStatus.Bomb or GemStatus.Charge)) yield break;
-        if (value <= 0) yield return Controller.HatchEgg(status.SkillEffect.Egg ?? "", false, owner);
+        if (value <= 0) yield return Controller.SkillTurns.HatchEgg(status.SkillEffect.Egg ?? "", false, owner);
         else if (status.Status == GemStatus.Bomb) totals.AddDamage(value, gem);
     }
 

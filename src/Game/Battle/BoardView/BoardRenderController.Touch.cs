@@ -57,10 +57,10 @@ public sealed partial class BoardRenderController
             _touchInProgress = value;
             if (value)
             {
-                Controller.AddGracePeriod();
+                Controller.Moves.AddGracePeriod();
                 return;
             }
-            Controller.RemoveGracePeriod();
+            Controller.Moves.RemoveGracePeriod();
             ClearHints();
             _touchMoveDir = SwapDir.None;
             SwapController.ClearPotentialMatches();
@@ -84,7 +84,7 @@ public sealed partial class BoardRenderController
         SwapController.ClearPotentialMatches();
         if (_swapCount == 0) return false;
         RenderBoard.ForceSwap(from, to, floating: false);
-        Controller.StartMatchTimer(true);
+        Controller.Moves.StartMatchTimer(true);
         return true;
     }
 
@@ -164,7 +164,7 @@ public sealed partial class BoardRenderController
         else if (SwapsOnRelease(held, drag) || (Rules.AllowSweepMoves && _swapCount >= 1)) HandleMovedTile(_touchDownLocation, world);
         RenderBoard.UnpickUp(picked, false);
         if (_swapCount < 1) HandleGemTapped(held);
-        else Controller.StartMatchTimer(true);
+        else Controller.Moves.StartMatchTimer(true);
     }
 
     /// <summary>Tests the swap of a released gem, if it was dragged far enough. At the end of a sweep, a shorter distance is enough.</summary>
@@ -186,7 +186,7 @@ public sealed partial class BoardRenderController
 
     public void HandleGemTapped(BoardGem gem)
     {
-        if (Rules.CollapseMode == CollapseMode.TapToCrush) Controller.CollapseToGem(gem);
+        if (Rules.CollapseMode == CollapseMode.TapToCrush) Controller.Scoring.CollapseToGem(gem);
     }
 
     /// <summary>Makes the tested move of the swap controller, and notifies the battle.</summary>
@@ -220,7 +220,7 @@ public sealed partial class BoardRenderController
         // Report a sweep as one move, when it ends.
         if (isSweeping) return teamUp is not null;
         Report(new(start, finish), lastMatch is not null || teamUp is not null, swapped, changed);
-        if (changed && MatchBoard.AllTilesMatched()) Controller.AllTilesMatched();
+        if (changed && MatchBoard.AllTilesMatched()) Controller.Moves.AllTilesMatched();
         return teamUp is not null;
     }
 
@@ -232,7 +232,7 @@ public sealed partial class BoardRenderController
         SwapController.DetectTeamUp();
         var teamUp = SwapController.LastTeamUp;
         if (teamUp is not null) FindMatches(teamUp);
-        if (isSweeping && Controller.IsWaitingForMatch) Controller.StartMatchTimer(false);
+        if (isSweeping && Controller.Moves.IsWaitingForMatch) Controller.Moves.StartMatchTimer(false);
         _swapCount++;
         return teamUp;
     }
@@ -240,8 +240,8 @@ public sealed partial class BoardRenderController
     /// <summary>Shows the value of the matches so far on the heroes' cards.</summary>
     public void UpdateRunningMatches()
     {
-        Controller.ResetRunningAttackPoints();
-        foreach (var match in BoardMatcher.GetMatches(0, RouteType.None, null)) Controller.ScoreHeroes(match, true);
+        Controller.Scoring.ResetRunningAttackPoints();
+        foreach (var match in BoardMatcher.GetMatches(0, RouteType.None, null)) Controller.Scoring.ScoreHeroes(match, true);
     }
 
     /// <summary>Hides the preview of a possible move.</summary>
@@ -263,7 +263,7 @@ public sealed partial class BoardRenderController
         MatchBoard.ClearUndoStack();
         (_swapCount, _moveVector) = (0, Vector2.Zero);
         _sweepActivated = _nonmatchActivated = false;
-        Controller.CancelTapQueue();
+        Controller.SkillTurns.CancelTapQueue();
         return true;
     }
 
@@ -271,14 +271,14 @@ public sealed partial class BoardRenderController
     {
         if (matching)
         {
-            Controller.MatchMove(move);
+            Controller.Moves.MatchMove(move);
             EventQueue.AddEvent(new BoardEventMove());
             Play(BoardSoundEffects.MatchTile);
         }
         else if (_nonmatchActivated)
         {
             if (!changed) return;
-            Controller.MatchMove(move);
+            Controller.Moves.MatchMove(move);
             Play(BoardSoundEffects.MatchTile);
         }
         else if (swapped && BoardMatcher.HasMatches)
@@ -286,7 +286,7 @@ public sealed partial class BoardRenderController
             // After the first match, a swap that matches nothing ends the move.
             StartRoutineFast(DisableUserInteraction());
             DimBoard(DimTime);
-            Controller.InvalidMove();
+            Controller.Moves.InvalidMove();
             Play(BoardSoundEffects.MatchTileIllegal);
             EventQueue.AddEvent(new BoardEventMove());
         }
@@ -318,7 +318,7 @@ public sealed partial class BoardRenderController
         _touchDownLocation = RenderBoard.TouchBegin;
         if (!_sweepActivated)
         {
-            if (_swapCount > 0) Controller.StartMatchTimer(true);
+            if (_swapCount > 0) Controller.Moves.StartMatchTimer(true);
             return;
         }
         SwapController.PickUp(held);

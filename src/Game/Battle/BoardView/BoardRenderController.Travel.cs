@@ -145,6 +145,6 @@ public sealed partial class BoardRenderController
         var battle = Battle;
         var increase = Controller.Scoring.TurnHealing;
         var target = Math.Min(battle.CurrentTeamHealthPoints + increase, battle.MaxTeamHealthPoints);
-        return _ => Controller.AnimateTeamHealthUpdate(target);
+        return _ => Controller.EnemyTurn.AnimateTeamHealthUpdate(target);
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         MatchBoard = new(config);
         BoardMatcher = new(MatchBoard);
         SwapController = new(MatchBoard);
-        Controller.SetMatchBoard(MatchBoard);
+        Controller.Moves.SetMatchBoard(MatchBoard);
         DelayBetweenCollapse = (float)Rules.DelayBetweenCollapse;
 
         RenderBoard.BindBoard(MatchBoard);
@@ -250,7 +250,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     private IEnumerator WarmUpAttackers(BattleTeamView teamView)
     {
         var routines = new List<Routine>();
-        foreach (var (hero, attack) in Controller.GetProxyAttacks())
+        foreach (var (hero, attack) in Controller.Attacks.GetProxyAttacks())
             if (teamView.GetTeamHeroView(hero) is { } view) this.Launch(view.PreAttackWarmUp(attack), routines);
         yield return WaitForAll(routines);
     }

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The parts of the control, and their operations for views, effects of skills and the scene.</summary>
+/// <summary>The parts of the control. Code of this project calls them directly; the operations below are for everybody else.</summary>
 public sealed partial class BattleController
 {
     internal SkillResolution Skills { get; }
@@ -124,7 +124,6 @@ public sealed partial class BattleController
     public bool ApplyGamerAttackData(GamerAttackData attack) => Attacks.ApplyGamerAttackData(attack);
     public void ApplyGamerMultiAttackData(List<GamerAttackData> data) => Attacks.ApplyGamerMultiAttackData(data);
     public void SelectTarget(Vector2 position, int clickCount) => Attacks.SelectTarget(position, clickCount);
-    public void ShowEnemy(Vector2 position) => Attacks.ShowEnemy(position);
     public IEnumerator AttackEnemyRoutine(Dictionary<BattleEnemy, int> sem, List<GamerAttackData> data) => TeamTurn.AttackEnemyRoutine(sem, data);
     public IEnumerator DispatchEnemyAttack(BattleEnemy enemy, double toHealth) => EnemyTurn.DispatchEnemyAttack(enemy, toHealth);
     public IEnumerator TakeGemDamage(double damage, List<BoardGem> damageGems) => EnemyTurn.TakeGemDamage(damage, damageGems);

@@ -27,9 +27,9 @@ public sealed partial class BattleController : Component
         get => _battle ?? throw new InvalidOperationException("the battle was not created yet");
         set
         {
-            if (_battle is not null) _battle.ChargeSet -= UpdateSkillsCharge;
+            if (_battle is not null) _battle.ChargeSet -= SkillTurns.UpdateSkillsCharge;
             _battle = value;
-            value.ChargeSet += UpdateSkillsCharge;
+            value.ChargeSet += SkillTurns.UpdateSkillsCharge;
         }
     }
 

@@ -44,7 +44,7 @@ public sealed class FrameLogicRoutine : MachineAction
     {
         try
         {
-            if (controller.StartRoutineFast(controller.TransitionPhase()) is { } phase) yield return phase;
+            if (controller.StartRoutineFast(controller.SkillTurns.TransitionPhase()) is { } phase) yield return phase;
             if (controller.StartRoutineFast(BattleController.TurnRoutines[Routine](controller)) is { } routine) yield return routine;
         }
         // Continue the battle after an error.

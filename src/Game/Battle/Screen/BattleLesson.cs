@@ -59,8 +59,8 @@ public sealed class BattleLesson : Component, IUpdate
         if (battle.Battle.MoveCount == 1 && battle.ActiveStateName is "MoveEnd" or "HeroAttack") return Step.Strike;
         if (!board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive)
             return Step.None;
-        if (battle.IsSpawning) return Step.None;
-        if (!battle.IsWaitingForMatch)
+        if (battle.Waves.IsSpawning) return Step.None;
+        if (!battle.Moves.IsWaitingForMatch)
             return battle.Battle.MoveCount == 0 && battle.ActiveStateName is "GamerMatch" or "GamerWaitForTimeout" ? Step.More : Step.None;
         if (readyHero.IsAlive()) return battle.BattleTeamView!.PressedHero() == readyHero.Hero ? Step.UseSkill : Step.Skill;
         return board.ShownHint is not null ? Step.Match : Step.None;
@@ -120,7 +120,7 @@ public sealed class BattleLesson : Component, IUpdate
     /// <summary>Returns the pressed hero if it is ready, or else the first one that is.</summary>
     private static BattleTeamHeroView? FindReadyHero(BattleController battle)
     {
-        if (!battle.IsWaitingForMatch || !battle.TapQueue.IsEmpty) return null;
+        if (!battle.Moves.IsWaitingForMatch || !battle.SkillTurns.TapQueue.IsEmpty) return null;
         if (battle.BattleTeamView.Live() is { } team && team.GetTeamHeroView(team.PressedHero()) is { } pressed && pressed.CanTapTriggerSkill()) return pressed;
         foreach (var hero in battle.Battle.TeamHeroes)
             if (battle.BattleTeamView.Live()?.GetTeamHeroView(hero) is { } view && view.CanTapTriggerSkill()) return view;

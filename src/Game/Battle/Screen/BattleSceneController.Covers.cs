@@ -24,7 +24,7 @@ public sealed partial class BattleSceneController
         CameraReady = false;
         TransitionCover.Object.Active = true;
         if (IntroWait is not { Ended: false }) yield return DefaultIntro();
-        while (!Battle.Running || Battle.SpawnWait is { Ended: false }) yield return null;
+        while (!Battle.Running || Battle.Waves.SpawnWait is { Ended: false }) yield return null;
         // The window has lost the focus while the battle was loading.
         if (!World.Screen.HasFocus) StartRoutine(Pause());
     }

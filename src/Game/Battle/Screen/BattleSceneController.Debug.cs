@@ -98,13 +98,13 @@ public sealed partial class BattleSceneController
     private void DebugPaste()
     {
         var board = Battle.BoardRenderController!;
-        if (!Battle.IsWaitingForMatch || !board.UserInteractionEnabled) return;
+        if (!Battle.Moves.IsWaitingForMatch || !board.UserInteractionEnabled) return;
         if (!MatchBoard.ValidatePasteBoard())
         {
             World.Log.Warning("the clipboard doesn't hold a board of this size");
             return;
         }
-        Battle.MatchBoard!.Paste(World.Service<Clipboard>().Text);
+        Battle.Moves.MatchBoard!.Paste(World.Service<Clipboard>().Text);
         Battle.Battle.POWDebugCheat("Paste");
         board.RenderBoard.RefreshAllGems(force: true);
     }

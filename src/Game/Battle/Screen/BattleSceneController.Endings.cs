@@ -73,7 +73,7 @@ public sealed partial class BattleSceneController
         }
         Battle.BattleView.Live()?.TouchUpAllStoredIcons();
         if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
-        StartRoutine(Quit(Battle.ReportDefeat()));
+        StartRoutine(Quit(Battle.Reports.ReportDefeat()));
     }
 
     private IEnumerator Quit(ThriftServer.BaseResponse? report)

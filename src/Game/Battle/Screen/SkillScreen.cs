@@ -37,12 +37,12 @@ public sealed class SkillScreen : Component, ISkillScreen
     {
         _skillCardAnnounceQueue.Enqueue(new(skill, effect));
         if (_announcing is not { Ended: false }) _announcing = StartRoutineFast(AnimateGearSkillAnnounceQueue());
-        Battle.DelaySkillResolution(SequenceLength);
+        Battle.Skills.DelaySkillResolution(SequenceLength);
     }
 
     private IEnumerator AnimateGearSkillAnnounceQueue()
     {
-        while (Battle.AnnounceWait) yield return null;
+        while (Battle.Turns.AnnounceWait) yield return null;
         // The newest card, and the one before it.
         GearSkillCard? shown = null, older = null;
         // The newest card stays until this skill is resolved.
@@ -73,7 +73,7 @@ public sealed class SkillScreen : Component, ISkillScreen
         while (shown is not null || older is not null || _skillCardAnnounceQueue.Count > 0);
     }
 
-    private bool HasToWait(AbstractSkill? root) => root is not null && _skillCardAnnounceQueue.Count == 0 && Battle.ContextContainsSkill(root);
+    private bool HasToWait(AbstractSkill? root) => root is not null && _skillCardAnnounceQueue.Count == 0 && Battle.Skills.ContextContainsSkill(root);
 
     private GearSkillCard Show(SkillAnnounceQueueEntry entry)
     {
@@ -83,7 +83,7 @@ public sealed class SkillScreen : Component, ISkillScreen
         card.Rect.AnchoredPosition = new(-card.Rect.Width, 0);
         card.Group.Opacity = 1;
         card.Rect.MoveTo(Vector2.Zero, CardFadeTime, Ease.BackIn, unscaled: true);
-        Battle.DelaySkillResolution(OutroBufferTime);
+        Battle.Skills.DelaySkillResolution(OutroBufferTime);
         return card;
     }
 

@@ -24,7 +24,8 @@ public partial class BattleTeamHeroView : IStaticLocalizer
     public void TriggerFirstReadySkillFx()
     {
         HideUse();
-        if (UserInteractionEnabled && !Hero.IsKOd && Hero.ActiveSkill is { IsReady: true }) BattleController.Instance.Live()?.HandleHeroSkillTap(this);
+        if (UserInteractionEnabled && !Hero.IsKOd && Hero.ActiveSkill is { IsReady: true })
+            BattleController.Instance.Live()?.SkillTurns.HandleHeroSkillTap(this);
     }
 
     public bool CanShowUse() => Skillbar.Live()?.MeteredSkill is { } skill && IsCharged(skill);

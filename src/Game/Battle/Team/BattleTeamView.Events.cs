@@ -198,10 +198,10 @@ public sealed partial class BattleTeamView
         foreach (var child in skill.Children.OfType<BattleHeroSkill>().ToList())
         {
             if (FXSkillEvent(child, info) is { } steps) yield return steps;
-            yield return Controller.Live()?.CleanUpSkillView(child) ?? RoutineUtil.Nothing();
+            yield return Controller.Live()?.SkillEvents.CleanUpSkillView(child) ?? RoutineUtil.Nothing();
         }
         skill.Children.Clear();
-        yield return Controller.Live()?.CleanUpSkillView(skill) ?? RoutineUtil.Nothing();
+        yield return Controller.Live()?.SkillEvents.CleanUpSkillView(skill) ?? RoutineUtil.Nothing();
     }
 
     private IEnumerable<BattleTeamHeroView> Cards() => _heroViews.Values.Where(static view => view.IsAlive());

@@ -44,6 +44,6 @@ public sealed partial class LegacySkillEffectHandler
     private IEnumerator IncreaseTurns(BattleEnemy enemy, SkillEffect effect)
     {
         enemy.TurnsUntilAttack = (int)Math.Clamp(enemy.TurnsUntilAttack + (long)effect.ExValue, 1, int.MaxValue);
-        return _controller.UpdateTurnCount(enemy);
+        return _controller.Turns.UpdateTurnCount(enemy);
     }
 }

@@ -9,7 +9,7 @@ namespace QV;
 public sealed partial class LegacySkillEffectHandler
 {
     internal IEnumerator? HeroSkillDamage(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) =>
-        skill is BattleHeroSkill heroSkill ? _controller.ApplySkillAttack(CreateAttack(heroSkill, effect)) : null;
+        skill is BattleHeroSkill heroSkill ? _controller.SkillActions.ApplySkillAttack(CreateAttack(heroSkill, effect)) : null;
 
     /// <summary>Returns the parameters of an attack, independent of its targets.</summary>
     internal static BattleController.SkillAttack CreateAttack(BattleHeroSkill skill, SkillEffect effect)

@@ -22,10 +22,10 @@ public sealed partial class LegacySkillEffectHandler
         var subs = skill.CreateSubSkills(effect);
         // Process in reverse order, here and below.
         var uninitialized = subs.AsEnumerable().Reverse().Where(static sub => sub.Initialize()).ToList();
-        if (uninitialized.Count > 0) yield return _controller.InitializeSkills(uninitialized);
+        if (uninitialized.Count > 0) yield return _controller.SkillTurns.InitializeSkills(uninitialized);
         for (var i = subs.Count - 1; i >= 0; i--)
         {
-            if (_controller.CreateSkillView(subs[i]) is { } view) yield return view;
+            if (_controller.SkillEvents.CreateSkillView(subs[i]) is { } view) yield return view;
             if (!subs[i].TryTrigger(new SkillTriggerContext(SkillTriggerType.OnInstance, Formulas))) subs.RemoveAt(i);
         }
         resolveThese.AddRange(subs);

@@ -13,20 +13,20 @@ public sealed partial class LegacySkillEffectHandler
     {
         var count = Math.Max((int)effect.ExCount, 1);
         foreach (var hero in _battle.GetHeroCandidatesForSkill(effect, skill, count, allowKO: false))
-            yield return _controller.SkillKnockoutHero(hero, (int)effect.ExDuration + (_controller.PastMatch ? 1 : 0));
+            yield return _controller.SkillActions.SkillKnockoutHero(hero, (int)effect.ExDuration + (_controller.Turns.PastMatch ? 1 : 0));
     }
 
     /// <summary>A count of 0 means the hero that the skill is bound to, a negative one all heroes. Includes heroes who are already knocked out.</summary>
     internal IEnumerator KnockoutHeroEx(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         foreach (var hero in _battle.GetHeroCandidatesForSkill(effect, skill, effect.ExCount, allowKO: true))
-            yield return _controller.SkillKnockoutHero(hero, effect.ExDuration);
+            yield return _controller.SkillActions.SkillKnockoutHero(hero, effect.ExDuration);
     }
 
     /// <summary>The deaths are shown simultaneously.</summary>
     internal IEnumerator Assassinate(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return _controller.WaitForDelayedSkillResolution();
+        yield return _controller.Skills.WaitForDelayedSkillResolution();
         var victims = Wave.FindAll(enemy => enemy.CurrentHealthPoints > 0 && skill.CanApplyToEnemy(enemy));
         victims.Shuffle(_battle.Random);
         var deaths = new List<Routine>();
@@ -34,7 +34,7 @@ public sealed partial class LegacySkillEffectHandler
         {
             _battle.POWEnemyHealthChange(enemy, enemy.CurrentHealthPoints, -enemy.CurrentHealthPoints, skill, null);
             enemy.CurrentHealthPoints = 0;
-            _controller.Launch(_controller.KillEnemyRoutine(enemy, null, null), deaths);
+            _controller.Launch(_controller.EnemyTurn.KillEnemyRoutine(enemy, null, null), deaths);
         }
         foreach (var death in deaths) yield return death;
     }
@@ -58,7 +58,7 @@ public sealed partial class LegacySkillEffectHandler
             wave.Enemies.Add(enemy);
             spawned.Add(enemy);
         }
-        return spawned.Count == 0 ? null : _controller.SkillSpawnEnemies(spawned, effect);
+        return spawned.Count == 0 ? null : _controller.SkillActions.SkillSpawnEnemies(spawned, effect);
     }
 
     /// <summary>

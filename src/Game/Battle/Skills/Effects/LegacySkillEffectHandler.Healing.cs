@@ -41,6 +41,6 @@ public sealed partial class LegacySkillEffectHandler
     private IEnumerator Heal(AbstractSkill skill, long amount)
     {
         _battle.SkillTeamHealthPointsIncrease += amount;
-        return _controller.SkillHealPlayer(skill);
+        return _controller.SkillActions.SkillHealPlayer(skill);
     }
 }

@@ -60,8 +60,8 @@ public sealed partial class LegacySkillEffectHandler
     {
         var info = new Dictionary<string, object?> { [id] = owner.GetVar(id) };
         // The counter is already set. Notify the views and the tap queue.
-        if (id == Knockout) yield return _controller.SkillKnockoutHero(owner as BattleTeamHero, 0);
-        foreach (var watcher in watchers) yield return _controller.ProxyEvent(watcher, effect, info);
+        if (id == Knockout) yield return _controller.SkillActions.SkillKnockoutHero(owner as BattleTeamHero, 0);
+        foreach (var watcher in watchers) yield return _controller.SkillEvents.ProxyEvent(watcher, effect, info);
     }
 
     private bool IsDeclared(AbstractSkill skill, SkillEffect effect)
@@ -90,6 +90,7 @@ public sealed partial class LegacySkillEffectHandler
             yield break;
         }
         _battle.UpdateBattleCurrency(payload.BattleCurrencyToken);
-        yield return _controller.RetriggerSkillEvent(new(SkillTriggerType.CurrencySpent, Formulas) { CurrencyId = payload.BattleCurrencyToken.CurrencyId });
+        yield return _controller.SkillTurns.RetriggerSkillEvent(
+            new(SkillTriggerType.CurrencySpent, Formulas) { CurrencyId = payload.BattleCurrencyToken.CurrencyId });
     }
 }

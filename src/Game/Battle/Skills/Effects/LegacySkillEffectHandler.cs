@@ -52,7 +52,7 @@ public sealed partial class LegacySkillEffectHandler
 
     private IEnumerator ResolveWithEvent(EffectHandler handler, Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return _controller.ProxyEvent(skill, effect, null);
+        yield return _controller.SkillEvents.ProxyEvent(skill, effect, null);
         if (handler(component, skill, effect, resolveThese) is { } steps) yield return steps;
     }
 
