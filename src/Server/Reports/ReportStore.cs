@@ -6,7 +6,7 @@ namespace QV.Server;
 
 /// <summary>
 /// What games have reported, in a file of its own beside the players, without backups. It has its own lock, so that reports
-/// never delay a player's request. The oldest events are deleted first.
+/// never delay a player's request. The oldest rows are deleted first.
 /// </summary>
 internal sealed class ReportStore : IDisposable
 {
@@ -14,6 +14,10 @@ internal sealed class ReportStore : IDisposable
     private const long LargestFile = 90_000_000;
 
     private const int DaysKept = 90;
+
+    /// <summary>All tables, with the column that grows with each new row.</summary>
+    private static readonly (string Table, string Age)[] Ages =
+        [("events", "id"), ("outside", "id"), ("digests", "received"), ("devices", "received"), ("purchases", "received"), ("counts", "last")];
 
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection;
@@ -170,10 +174,11 @@ internal sealed class ReportStore : IDisposable
             Run($"DELETE FROM {table} WHERE received < ?1", Now - (DaysKept * 24 * 60 * 60));
         var pages = long.Parse(Query("SELECT (SELECT page_count FROM pragma_page_count) - (SELECT freelist_count FROM pragma_freelist_count)")[0][0]);
         var size = pages * long.Parse(Query("SELECT page_size FROM pragma_page_size")[0][0]);
+        if (size <= LargestFile) return;
         // A tenth at once, since each deletion has to find its pages.
-        if (size > LargestFile)
-            foreach (var (table, age) in new[] { ("events", "id"), ("outside", "id"), ("digests", "received") })
-                Run($"DELETE FROM {table} WHERE {age} <= (SELECT min({age}) + (max({age}) - min({age})) / 10 FROM {table})");
+        foreach (var (table, age) in Ages)
+            if (long.Parse(Query($"SELECT count(*) / 10 FROM {table}")[0][0]) is > 0 and var tenth)
+                Run($"DELETE FROM {table} WHERE {age} <= (SELECT {age} FROM {table} ORDER BY {age} LIMIT 1 OFFSET ?1)", tenth - 1);
     }
 
     private int Run(string sql, params object[] values)

@@ -8,12 +8,12 @@ namespace QV.Server;
 /// <param name="Problem">How it differs from its record, or an empty text.</param>
 internal sealed record ReportedEvent(EventKind Kind, string Key, double Time, string Json, string Problem)
 {
-    private const int MostInOneFile = 500;
+    private const int MostInOneFile = 500, LongestName = 100;
 
     /// <summary>Identifies an event that may arrive in several reports.</summary>
     public string Id { get; private init; } = "";
 
-    /// <summary>Reads the body of a report: an array of flat objects. Null if it is anything else.</summary>
+    /// <summary>Reads the body of a report: an array of flat objects with short names. Null if it is anything else.</summary>
     public static List<ReportedEvent>? ReadAll(ReadOnlyMemory<byte> body)
     {
         try
@@ -38,6 +38,7 @@ internal sealed record ReportedEvent(EventKind Kind, string Key, double Time, st
                 if (reported.ValueKind != JsonValueKind.Object) return null;
                 if (reported.EnumerateObject().Any(static member => member.Value.ValueKind is JsonValueKind.Object or JsonValueKind.Array)) return null;
                 var kind = new EventKind(schemaOf(Text("aid")), Text("ec"), Text("en"));
+                if (new[] { kind.Schema, kind.Category, kind.Name }.Any(static name => name.Length > LongestName)) return null;
                 _ = double.TryParse(Text("cts"), NumberStyles.Float, CultureInfo.InvariantCulture, out var time);
                 events.Add(new(kind, Text("uid"), time * secondsPerUnit, reported.GetRawText(), EventCatalogue.Check(kind, reported))
                 {

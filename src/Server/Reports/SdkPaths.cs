@@ -9,6 +9,9 @@ namespace QV.Server;
 /// <summary>Takes what the maker's SDK reports, and answers its questions. The answers are JSON.</summary>
 internal static class SdkPaths
 {
+    /// <summary>The most letters that are stored of a device or purchase.</summary>
+    private const int LargestEntry = 10_000;
+
     private const string Events = "/events/v1/", TestBuckets = "/gamerbuckets/", Nothing = "{}";
 
     public static bool Has(string path) => path.StartsWith(Events, StringComparison.Ordinal) || path.StartsWith(TestBuckets, StringComparison.Ordinal);
@@ -51,7 +54,7 @@ internal static class SdkPaths
     {
         switch (path[Events.Length..])
         {
-            case "launch" or "heartbeat" when Text(report, "did") is { Length: > 0 } device:
+            case "launch" or "heartbeat" when Text(report, "did") is { Length: > 0 } device && report.GetRawText().Length <= LargestEntry:
                 store.AddDevice(device, Text(report, "uid"), report.GetRawText(), isLaunch: path.EndsWith("launch", StringComparison.Ordinal));
                 return StatusCodes.Status200OK;
             case "custom-event" when ReportedEvent.ReadAllOfSdk(report.GetProperty("events")) is { } events:
@@ -59,8 +62,10 @@ internal static class SdkPaths
                 return StatusCodes.Status200OK;
             case "revenue":
                 var purchase = report.GetProperty("purchaseDetails");
-                if (new[] { "transactionId", "productId", "purchaseReceipt" }.Any(name => Text(purchase, name) == "")) return StatusCodes.Status400BadRequest;
-                store.AddPurchase(Text(purchase, "transactionId"), Text(report, "uid"), Text(purchase, "productId"));
+                var (transaction, player, product) = (Text(purchase, "transactionId"), Text(report, "uid"), Text(purchase, "productId"));
+                if (transaction == "" || product == "" || Text(purchase, "purchaseReceipt") == "") return StatusCodes.Status400BadRequest;
+                if (transaction.Length + player.Length + product.Length > LargestEntry) return StatusCodes.Status400BadRequest;
+                store.AddPurchase(transaction, player, product);
                 return StatusCodes.Status200OK;
             case "launch" or "heartbeat" or "custom-event": return StatusCodes.Status400BadRequest;
             default: return StatusCodes.Status404NotFound;

@@ -136,8 +136,10 @@ public sealed class EventTests : IDisposable
     [InlineData("""[{"ec":{"a":1}}]""", "400")]
     [InlineData("""[{"ec":"a"},""", "400")]
     [InlineData("""[{"ec":"\ud800"}]""", "400")]
-    public async Task The_collector_only_takes_arrays_of_flat_objects(string body, string answer)
+    [InlineData("""[{"en":"LONG"}]""", "400")]
+    public async Task The_collector_only_takes_arrays_of_flat_objects_with_short_names(string body, string answer)
     {
+        body = body.Replace("LONG", new('x', 101), StringComparison.Ordinal);
         using var content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
         using var response = await _client.PostAsync(new Uri(_game.Server.Address, "collect"), content);
         Assert.Equal(answer, await response.Content.ReadAsStringAsync());

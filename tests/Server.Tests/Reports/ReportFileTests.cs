@@ -1,0 +1,65 @@
+using System.Text;
+using Microsoft.Data.Sqlite;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>Anybody who reaches the server can send reports, so their file must not grow without limit.</summary>
+public sealed class ReportFileTests : IDisposable
+{
+    private const int Rows = 6500;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-reports-").FullName;
+    private readonly HttpClient _client = new();
+
+    private string File => Path.Combine(_folder, "players.db");
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("INSERT INTO devices (id, first, received, launches, player, json) SELECT 'old' || i, now, now, 1, '', hex(zeroblob(5000)) FROM rows")]
+    [InlineData("INSERT INTO purchases SELECT 'old' || i, now, '', hex(zeroblob(5000)) FROM rows")]
+    [InlineData("INSERT INTO counts SELECT 'old' || i, '', hex(zeroblob(5000)), 1, now FROM rows")]
+    [InlineData("INSERT INTO outside (received, company, json) SELECT now, 'push', hex(zeroblob(5000)) FROM rows")]
+    public async Task A_full_file_loses_its_oldest_rows_of_any_table(string fill)
+    {
+        using (Start()) { }
+        Query($"WITH RECURSIVE rows(i, now) AS (SELECT 1, unixepoch() - 3600 UNION ALL SELECT i + 1, now + 0.1 FROM rows WHERE i < {Rows}) {fill}");
+        using var server = Start();
+        for (var i = 0; i < 5; i++) await Send(server, "collect", $$"""[{"aid":"a","ec":"b","en":"new","cts":"{{i}}"}]""");
+        Assert.InRange(Query("SELECT (SELECT page_count FROM pragma_page_count) - (SELECT freelist_count FROM pragma_freelist_count)") * 16384, 1, 90_000_000);
+        Assert.Equal(5, Query("SELECT count FROM counts WHERE name = 'new'"));
+    }
+
+    [Theory]
+    [InlineData(9_000, 200)]
+    [InlineData(11_000, 400)]
+    public async Task A_device_can_describe_itself_in_ten_kilobytes(int length, int status)
+    {
+        using var server = Start();
+        Assert.Equal(status, await Send(server, "events/v1/launch", $$"""{"did":"d","uid":"u","model":"{{new string('x', length)}}"}"""));
+    }
+
+    private GameServer Start() => GameServer.Start(TestContent.Options with { Players = File, SdkToken = "token", Clock = new() });
+
+    private async Task<int> Send(GameServer server, string path, string report)
+    {
+        using var content = new ByteArrayContent(Encoding.UTF8.GetBytes(report));
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, path)) { Content = content };
+        request.Headers.Authorization = new("Bearer", "token");
+        using var response = await _client.SendAsync(request);
+        return (int)response.StatusCode;
+    }
+
+    private long Query(string sql)
+    {
+        using var connection = new SqliteConnection($"Data Source={Path.ChangeExtension(File, "events.db")};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand(sql, connection);
+        return command.ExecuteScalar() as long? ?? 0;
+    }
+}
