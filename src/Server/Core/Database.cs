@@ -24,6 +24,7 @@ internal sealed class Database : IDisposable
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private SqliteConnection _connection = null!;
     private SqliteTransaction? _transaction;
+    private Task _backup = Task.CompletedTask;
 
     /// <summary>How a damaged file was restored. Null if the file was intact, or a player has been informed already.</summary>
     public Restoration? Restored { get; set; }
@@ -74,19 +75,26 @@ internal sealed class Database : IDisposable
         Open();
     }
 
-    /// <summary>Backs the file up if the last backup is old enough. To be called outside of a transaction.</summary>
+    /// <summary>
+    /// Starts a backup if the last one is old enough. Requests are served while the file is copied. To be called outside of a transaction.
+    /// </summary>
     public void BackUp(TimeSpan interval)
     {
-        if (_file is null || !_file.IsBackupOlderThan(interval)) return;
-        try
+        if (_file is null || !_backup.IsCompleted || !_file.IsBackupOlderThan(interval)) return;
+        LogProblems(() =>
         {
-            _file.BackUp(CopyTo);
             // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
             Run("PRAGMA wal_checkpoint(TRUNCATE)");
-        }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        });
+        _backup = Task.Run(() => LogProblems(() => _file.BackUp(CopyTo)));
+
+        void LogProblems(Action step)
         {
-            _log($"{_file.Path} can't be backed up: {error.Message}");
+            try { step(); }
+            catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                _log($"{_file.Path} can't be backed up: {error.Message}");
+            }
         }
     }
 
@@ -108,8 +116,10 @@ internal sealed class Database : IDisposable
         return all;
     }
 
+    /// <summary>Closes the file after a backup that is being made.</summary>
     public void Dispose()
     {
+        _backup.Wait();
         foreach (var command in _commands.Values) command.Dispose();
         _commands.Clear();
         _connection?.Dispose();
@@ -151,10 +161,12 @@ internal sealed class Database : IDisposable
         return players.ExecuteScalar() is 1L;
     }
 
+    /// <summary>Reads through a connection of its own, which doesn't block writers.</summary>
     private void CopyTo(string path)
     {
+        using var source = Connect(_file!.Path);
         using var copy = Connect(path);
-        _connection.BackupDatabase(copy);
+        source.BackupDatabase(copy);
     }
 
     private static SqliteConnection Connect(string path)

@@ -6,7 +6,11 @@ namespace QV.Server;
 /// <param name="IsLocal">Whether it comes from this machine, and not through a proxy.</param>
 internal sealed record RequestHead(string Path, Func<string, string?> Header, bool IsLocal)
 {
-    public string? RequestId => Header("RequestID");
+    /// <summary>Ids are stored with the responses, so they have a limit.</summary>
+    private const int LongestId = 64;
+
+    /// <summary>Null if it is missing or too long. Then the response isn't stored.</summary>
+    public string? RequestId => Header("RequestID") is { Length: <= LongestId } id ? id : null;
 
     public string? Token => Header("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value["Bearer ".Length..] : null;
 

@@ -63,6 +63,22 @@ public sealed class RequestTests
                 ("RequestID", "edit"))).Body).ErrorReason);
     }
 
+    /// <summary>Responses are stored with their ids, so endless ids would fill the file.</summary>
+    [Theory]
+    [InlineData(64, true)]
+    [InlineData(65, false)]
+    public async Task Responses_to_requests_with_long_ids_are_not_stored(int length, bool isStored)
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        var session = new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest("device", "", "", new("", "", "", 0)))).Body)
+            .Read<AuthResponse>();
+        // A stored response is returned whatever the request contains.
+        foreach (var text in new[] { "first", "second" })
+            await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", text, Profile.InvitationType.Allow)), session.SessionToken,
+                ("RequestID", new('x', length)));
+        Assert.Equal(isStored ? "first" : "second", server.Query(game => game.Find(session.GamerId)!.Profile.Bio!.DescriptionDisplay));
+    }
+
     [Fact]
     public void A_request_that_is_retried_after_its_session_is_over_is_carried_out_once()
     {
