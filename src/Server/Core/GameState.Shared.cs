@@ -33,6 +33,7 @@ public sealed partial class GameState
         if (_database.Get<byte[]>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is not { } stored) return null;
         var record = Keep(id, Stored.Read(stored, new T()), stored);
         if (record is SharedRaidBoss raid) raid.Boss.Setup(Config, Now);
+        CorrectClock(record);
         return record;
     }
 

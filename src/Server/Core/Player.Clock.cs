@@ -1,4 +1,4 @@
-using QV.Config;
+using static QV.Server.ServerClock;
 
 namespace QV.Server;
 
@@ -28,14 +28,12 @@ public sealed partial class Player
                 owned.NextClaimTime = Earlier(owned.NextClaimTime, now.AddSeconds(product.RecurringSeconds));
                 owned.EndTime = Earlier(owned.EndTime, now.AddSeconds((owned.RemainingClaims + 1.0) * product.RecurringSeconds));
             }
+        // Collections that are sorted by this date would begin with them.
+        foreach (var hero in Heroes.Values) hero.Acquired = Earlier(hero.Acquired, now);
+        foreach (var relic in Relics.Values) relic.Acquired = Earlier(relic.Acquired, now);
+        foreach (var skin in _profile.Skins?.Values ?? []) skin.Acquired = Earlier(skin.Acquired, now);
         foreach (var times in new[] { _profile.FriendLastTakenTimes, _profile.FriendLastRBShareTimes })
             foreach (var (id, time) in times?.ToArray() ?? [])
                 times![id] = Earlier(time, now);
-    }
-
-    private static DateTimeUTC Earlier(DateTimeUTC time, DateTime latest)
-    {
-        var limit = DateTimeUTC.FromDateTime(latest);
-        return time.CompareTo(limit) > 0 ? limit : time;
     }
 }

@@ -1,3 +1,5 @@
+using QV.Config;
+
 namespace QV.Server;
 
 /// <summary>The server's clock, shared by all players. Developers can shift it for all, or for single requests.</summary>
@@ -29,4 +31,11 @@ public sealed class ServerClock
 
     /// <summary>Sets the time for the current request only.</summary>
     internal void Travel(DateTimeOffset time) => _requestShift.Value = time.UtcDateTime - Source();
+
+    /// <summary>Returns the earlier of two times.</summary>
+    internal static DateTimeUTC Earlier(DateTimeUTC time, DateTime latest)
+    {
+        var limit = DateTimeUTC.FromDateTime(latest);
+        return time.CompareTo(limit) > 0 ? limit : time;
+    }
 }

@@ -1,6 +1,9 @@
 using QV.Config;
 using QV.Protocol;
+using QV.Protocol.Guild;
+using QV.Protocol.RB;
 using QV.Protocol.Vip;
+using QV.Server;
 
 namespace QV.Tests;
 
@@ -39,5 +42,37 @@ public sealed class WrongClockTests
         Assert.False(ProfileManager.Player.VipInfo!.Active);
         Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(),
             campaign => Assert.NotEmpty(game.Send(new ClaimInboxCampaignRequest(campaign)).Rewards));
+    }
+
+    [Fact]
+    public void Raid_bosses_and_messages_of_next_year_neither_stay_nor_push_out_new_ones()
+    {
+        var now = new DateTime(2026, 1, 10, 12, 0, 0, DateTimeKind.Utc);
+        using var game = new TestGame(options: TestContent.Options, now: now);
+        game.Server.Clock.Source = () => now;
+        game.SignIn();
+        using var entered = game.World.Enter();
+        game.Change(static player => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
+
+        now += TimeSpan.FromDays(364);
+        game.SignIn();
+        game.Send(new RBListRequest());
+        for (var i = 0; i < ConfigManager.Data.GuildSettings.MaxChatDisplayHistory; i++) game.Send(new GuildChatPostRequest($"message {i}", $"old {i}"));
+        var next = Bosses().ToDictionary(static boss => boss.Id);
+        Assert.NotEmpty(next);
+
+        now -= TimeSpan.FromDays(364);
+        game.SignIn();
+        game.Send(new GuildChatPostRequest("back again", "new"));
+        game.Change(static player => Assert.Contains(player.FindGuild()!.Chat, static line => line.Id == "new"));
+        game.Send(new RBListRequest());
+        Assert.All(Bosses(), boss => Assert.InRange(boss.EscapeTime.ToDateTime(), now, now.AddSeconds(boss.ConfigRaidBoss!.LifespanSeconds)));
+        now += TimeSpan.FromDays(7);
+        game.SignIn();
+        game.Send(new RBListRequest());
+        Assert.NotEmpty(Bosses());
+        Assert.DoesNotContain(Bosses(), boss => next.ContainsKey(boss.Id));
+
+        static IEnumerable<Profile.RaidBoss> Bosses() => ProfileManager.Player!.RaidBosses!;
     }
 }
