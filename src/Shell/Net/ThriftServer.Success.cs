@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using QV.Protocol;
 using QV.Protocol.Auth;
 
 namespace QV;
@@ -16,9 +17,17 @@ public sealed partial class ThriftServer
         NetworkStatusManager.Instance.DownloadDidComplete();
 
         var profile = attempt.PlayerProfile!;
-        if (!string.IsNullOrEmpty(attempt.ConfigUrl) && attempt.ConfigUrl != ConfigManager.Path && IsAddress(attempt.ConfigUrl)
-            && TryParse(attempt.ConfigVersion, out int version))
-            yield return ConfigManager.Instance.Init(attempt.ConfigUrl, version, profile.TestBuckets ?? ProfileManager.Player?.TestBuckets ?? []);
+        if (!string.IsNullOrEmpty(attempt.ConfigUrl) && attempt.ConfigUrl != ConfigManager.Path)
+        {
+            if (IsAddress(attempt.ConfigUrl) && TryParse(attempt.ConfigVersion, out int version))
+                yield return ConfigManager.Instance.Init(attempt.ConfigUrl, version, profile.TestBuckets ?? ProfileManager.Player?.TestBuckets ?? []);
+            else if (entry.Request.Authing && ConfigManager.Data is null)
+            {
+                // The game can't start without a configuration.
+                yield return FailureRequest(entry, new(ErrorReason.Unknown, "the server names no usable configuration"));
+                yield break;
+            }
+        }
         if (!string.IsNullOrEmpty(attempt.ServerTime) && TryParse(attempt.ServerTime, out long time))
             ServerTimeManager.Instance.SetServerTime(time, attempt.GlobalTimeTravel);
         KeepCookie(attempt.SetCookie);

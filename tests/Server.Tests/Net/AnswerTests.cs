@@ -81,6 +81,27 @@ public sealed class AnswerTests : IDisposable
         Assert.Equal("there", ProfileManager.Player!.Bio!.DescriptionDisplay);
     }
 
+    /// <summary>A proxy that doesn't send X-Forwarded-Proto lets the server name an address that isn't safe.</summary>
+    [Fact]
+    public void A_sign_in_without_a_usable_configuration_asks_for_a_retry_and_opens_no_session()
+    {
+        var screens = new PlayerScreens();
+        _world.Provide<TransportScreens>(screens);
+        var answer = Tiny(new AuthResponse("token", "gamer", 0), new Player());
+        foreach (var _ in "12")
+            _server.Next(answer, Success, TinyType, "X-VNT-CURRENT-CONFIG-URL: http://example.org/unsafe", "X-VNT-CURRENT-CONFIG-VERSION: 2");
+        _server.Next(answer, Success, TinyType);
+        var auth = ThriftServer.Instance.QueueRequest(AuthManager.CreateDATAuthRequest("device"));
+        foreach (var _ in "12")
+        {
+            Until(() => screens.Popup == "Sign-in failed");
+            Assert.False(ThriftServer.Instance.IsAuthenticated);
+            screens.Press("RETRY");
+        }
+        Until(() => auth.Done);
+        Assert.True(ThriftServer.Instance.IsAuthenticated);
+    }
+
     [Theory]
     [InlineData("Content-Type: text/html")]
     [InlineData("Content-Type: application/x-thrift-tiny; charset=utf-8")]
