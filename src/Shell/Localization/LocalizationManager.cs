@@ -15,7 +15,7 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
     static LocalizationManager() => LocalizedString.ActiveTexts = static () => World.HasCurrent ? Instance : null;
 
     /// <summary>Empty if the device's language is used.</summary>
-    public static string LanguageSetting => Settings.GetText(UserLanguageKey);
+    public static string LanguageSetting => Settings.GetHeader(UserLanguageKey);
 
     /// <summary>
     /// The player's choice, or else the device's language. After a change, the texts are updated with the server's

@@ -126,8 +126,8 @@ public sealed partial class ThriftServer
             headers["X-VNT-CONFIG-VERSION"] = ConfigManager.Version.ToString(CultureInfo.InvariantCulture);
         }
         headers["Client-Platform"] = "Android";
-        if (Settings.GetText(TestBucketsKey) is { Length: > 0 } buckets) headers["X-VNT-USE-TEST-BUCKETS"] = buckets;
-        if (Settings.GetText(AnalyticsPreferences.DebugShareSetting) is { Length: > 0 } shares) headers["X-VNT-SHARE-DATA"] = shares;
+        if (Settings.GetHeader(TestBucketsKey) is { Length: > 0 } buckets) headers["X-VNT-USE-TEST-BUCKETS"] = buckets;
+        if (Settings.GetHeader(AnalyticsPreferences.DebugShareSetting) is { Length: > 0 } shares) headers["X-VNT-SHARE-DATA"] = shares;
         headers["Content-Type"] = headers["Accept"] = request.Protocol switch
         {
             Protocol.Compact => CompactType,

@@ -17,7 +17,7 @@ public sealed partial class ThriftServer
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
-    public static string GetCachedSessionToken() => Settings.GetText(SESSION_TOKEN_KEY);
+    public static string GetCachedSessionToken() => Settings.GetHeader(SESSION_TOKEN_KEY);
 
     public static void SetCachedSessionToken(string? token)
     {

@@ -3,6 +3,7 @@ using QV.Protocol.Auth;
 using QV.Profile;
 using QV.Server;
 using QV.Wire;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -33,6 +34,21 @@ public sealed class SignInTests
 
         game.Poll();
         Assert.Equal(refreshes + 1, game.Screens.Refreshes);
+    }
+
+    /// <summary>The file with the settings may be damaged.</summary>
+    [Theory]
+    [InlineData(ThriftServer.SESSION_TOKEN_KEY, "two\nlines")]
+    [InlineData(ThriftServer.SESSION_TOKEN_KEY, "é€")]
+    [InlineData(ThriftServer.SESSION_TOKEN_KEY, null)]
+    [InlineData("userLanguageSetting", "two\nlines")]
+    [InlineData("userLanguageSetting", null)]
+    public void A_setting_that_fits_no_header_counts_as_none(string key, string? value)
+    {
+        using var game = new TestGame();
+        using (game.World.Enter()) game.World.Service<StoredSettings>().Set(key, value ?? new('x', 40_000));
+        game.SignIn();
+        Assert.True(game.Transport.IsAuthenticated);
     }
 
     [Fact]
