@@ -20,7 +20,7 @@ public static class AppInfo
             "idfahasprompt", "idfastatus"];
 
     public static string Version { get; } = GameVersion.Short.ToString();
-    public static string BuildNumber { get; } = GameVersion.Full.Build.ToString(CultureInfo.InvariantCulture);
+    public static string BuildNumber { get; } = GameVersion.BuildNumber.ToString(CultureInfo.InvariantCulture);
 
     public static string Make => Device.Make;
     public static string Model => Device.Model;
