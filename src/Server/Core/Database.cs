@@ -135,7 +135,7 @@ internal sealed class Database : IDisposable
             throw new SqliteException("it has no players, but its backup has", Corrupt);
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
-        if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo);
+        if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo, isUpdate: true);
         using var transaction = Begin();
         if (DatabaseVersions.Update(this) is { } newer) _log(newer);
         transaction.Commit();

@@ -5,8 +5,8 @@ namespace QV.Server;
 /// <summary>The file of a database with its backups, which lie beside it. Only the user who runs the server can read them.</summary>
 internal sealed class DatabaseFile(string path)
 {
-    private const string TimeFormat = "yyyyMMdd-HHmmss", BackupEnding = ".backup";
-    private const int BackupsKept = 10;
+    private const string TimeFormat = "yyyyMMdd-HHmmss", BackupEnding = ".backup", UpdateEnding = ".update" + BackupEnding;
+    private const int BackupsKept = 10, DailyBackupsKept = 7;
 
     private DateTime? _lastBackup;
 
@@ -23,7 +23,8 @@ internal sealed class DatabaseFile(string path)
         MakePrivate(Path);
     }
 
-    public void BackUp(Action<string> copyTo)
+    /// <param name="isUpdate">Whether another version is about to change the file. This backup is kept until the next such change.</param>
+    public void BackUp(Action<string> copyTo, bool isUpdate = false)
     {
         var now = DateTime.UtcNow;
         _lastBackup = now;
@@ -31,8 +32,17 @@ internal sealed class DatabaseFile(string path)
         File.Delete(partial);
         MakePrivate(partial);
         copyTo(partial);
-        File.Move(partial, $"{Path}.{now.ToString(TimeFormat, CultureInfo.InvariantCulture)}{BackupEnding}", overwrite: true);
-        foreach (var (old, _) in Backups().Skip(BackupsKept)) File.Delete(old);
+        File.Move(partial, $"{Path}.{now.ToString(TimeFormat, CultureInfo.InvariantCulture)}{(isUpdate ? UpdateEnding : BackupEnding)}", overwrite: true);
+        DeleteOldBackups(now);
+    }
+
+    /// <summary>Keeps the newest backups, the last one of each day of the week, and the one from before the last update.</summary>
+    private void DeleteOldBackups(DateTime now)
+    {
+        var backups = Backups().ToLookup(static backup => backup.File.EndsWith(UpdateEnding, StringComparison.Ordinal));
+        var (updates, others) = (backups[true], backups[false]);
+        var daily = others.Where(backup => backup.Time > now.AddDays(-DailyBackupsKept)).DistinctBy(static backup => backup.Time.Date);
+        foreach (var (old, _) in updates.Skip(1).Concat(others.Skip(BackupsKept).Except(daily))) File.Delete(old);
     }
 
     /// <summary>Renames the damaged file, and puts a copy of the newest intact backup in its place.</summary>
@@ -69,7 +79,7 @@ internal sealed class DatabaseFile(string path)
 
     /// <summary>Returns null for files that are no backups.</summary>
     private DateTime? TimeOf(string backup) =>
-        DateTime.TryParseExact(backup[(Path.Length + 1)..^BackupEnding.Length], TimeFormat, CultureInfo.InvariantCulture,
+        DateTime.TryParseExact(backup[(Path.Length + 1)..].Split('.')[0], TimeFormat, CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time) ? time : null;
 
     private static void MakePrivate(string file)

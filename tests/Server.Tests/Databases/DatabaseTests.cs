@@ -153,6 +153,23 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void Backups_of_a_busy_week_keep_one_of_each_day_and_the_one_from_before_the_update()
+    {
+        Run(System.IO.File.ReadAllText(Path.Combine("Databases", "7.sql")));
+        using (Start()) { }
+        var now = DateTime.UtcNow;
+        var update = $"{File}.{now.AddDays(-30):yyyyMMdd-HHmmss}.update.backup";
+        System.IO.File.Move(Directory.GetFiles(_folder, "*.update.backup").Single(), update);
+        foreach (var recent in Directory.GetFiles(_folder, "*.backup").Except([update])) System.IO.File.Delete(recent);
+        for (var hours = 1; hours < 9 * 24; hours++) System.IO.File.WriteAllText($"{File}.{now.AddHours(-hours):yyyyMMdd-HHmmss}.backup", "");
+        using (Start()) { }
+        var left = Directory.GetFiles(_folder, "*.backup").Except([update]).ToList();
+        Assert.True(System.IO.File.Exists(update));
+        Assert.InRange(left.Count, 16, 17);
+        Assert.InRange(left.DistinctBy(static file => Path.GetFileName(file)["players.db.".Length..][..8]).Count(), 7, 8);
+    }
+
+    [Fact]
     public void The_main_file_alone_has_the_player_after_the_first_sign_in()
     {
         using var server = Start();
