@@ -5,7 +5,7 @@ namespace QV;
 // The other bosses of a series. They are listed below the boss, and can be folded away.
 public sealed partial class RaidBossDetailsController
 {
-    private const float AccordionTime = 0.3f;
+    private const float AccordionTime = 0.3f, AccordionDelay = 0.1f;
 
     private void ShowSeries()
     {
@@ -16,7 +16,14 @@ public sealed partial class RaidBossDetailsController
             AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.MultiBoss!.DetailsAssetId).Make(Nameplates).Need<RaidBossInstanceView>()
                 .Setup(other, AssetLoader, other.ConfigRaidBoss!.DetailsTemplateIds);
         foreach (var button in _stats.Object.GetAllBelow<MultiBossRow>(inactiveToo: true)) button.Object.Need<DarkenButton>().Setup(_ => ToggleAccordion());
-        ShowAccordion(Model!.AccordionExpanded ? 1 : 0);
+        // They unfold when the screen has opened. A player who returns to a place further down finds it unchanged.
+        ShowAccordion(Model!.AccordionExpanded && Model.VerticalNormalizedPosition < 1 ? 1 : 0);
+    }
+
+    public override void ControllerDidAppear()
+    {
+        if (Nameplates.Active && Model!.AccordionExpanded && Nameplates.Need<Group>().Opacity == 0)
+            Nameplates.Rect.Count(0, 1, AccordionTime, ShowAccordion, Ease.InOut, AccordionDelay);
     }
 
     private void ToggleAccordion()

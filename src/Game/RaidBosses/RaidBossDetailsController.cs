@@ -93,6 +93,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         ShowEnergy();
         Stage.Show($"stages/{ConfigBoss.EnvironmentAssetId}");
         Look.Setup(ConfigBoss.SkinnedHeroAsset?.BundleId, ConfigBoss.SkinnedHeroAsset?.GetAnimAssetPath(), AssetType.HeroAnimated);
+        Look.Object.GetOrAdd<AsyncAmbientFX>().Setup(ConfigBoss.SkinnedHeroAsset?.BundleId, ConfigBoss.SkinnedHeroAsset?.GetAmbientFxAssetPath(),
+            AssetType.HeroAmbientFX);
         Look.Object.Need<Figure>().Frenzy = Boss.IsFrenzied;
         _stats = AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.DetailsAssetId).Make(BossStatsAnchor).Need<RaidBossInstanceViewAnimator>();
         _stats.OnShakeCallback = () => Look.Object.Need<Figure>().PlayOnce("Hit");

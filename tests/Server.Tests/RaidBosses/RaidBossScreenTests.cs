@@ -294,6 +294,21 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_plates_of_a_series_unfold_when_the_page_has_opened()
+    {
+        Game.Send(new RBListRequest());
+        Open(new MainMenuSceneModel());
+        SceneManager.Instance.PushScene(new RaidBossDetailsModel { RaidBossInstance = new(Me.MultiBosses!.Single().Current!) });
+        Driver.Until(static () => SceneManager.Instance.SceneController is RaidBossDetailsController, "the page");
+        var plates = ((RaidBossDetailsController)SceneManager.Instance.SceneController!).Nameplates;
+        Assert.Equal((0, 0), (plates.Need<Group>().Opacity, plates.Rect.Height));
+        Settle();
+        Driver.Pass(0.5);
+        Assert.Equal(1, plates.Need<Group>().Opacity);
+        Assert.True(plates.Rect.Height > 0);
+    }
+
+    [Fact]
     public void The_next_boss_of_a_series_follows_when_the_rewards_are_claimed()
     {
         World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);

@@ -14,7 +14,7 @@ public sealed class RaidBossActivityView() : ActivityView<RaidBossActivity>("rai
     [
         Count("battle.cost", model?.BattleEnergyCost ?? 0),
         Count("battle.powercost", model?.PowerAttackEnergyCost ?? 0),
-        Count("battle.powermultiplier", (int)(model?.PowerAttackDamageMultiplier ?? 0)),
+        Count("battle.powermultiplier", (int)Math.Round(model?.PowerAttackDamageMultiplier ?? 0, MidpointRounding.AwayFromZero)),
         new(TemplateSymbolType.SceneLocation, "raidbossactivity.info.scenelocation", model?.InfoSceneLocation ?? ""),
         Flag("info.visible", !string.IsNullOrEmpty(model?.InfoSceneLocation)),
     ];
