@@ -71,6 +71,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
         var gems = Gems;
+        // No earlier screen has shown the bar.
+        Assert.Equal(Util.Format("{0:N0}", gems), ChromeManager.Instance.Chrome!.GamerHudBar.GemAmount.Text);
         Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal(Battle.Battle.MaxTeamHealthPoints, Battle.Battle.CurrentTeamHealthPoints);

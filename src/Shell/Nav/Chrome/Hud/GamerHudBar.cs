@@ -55,6 +55,13 @@ public sealed class GamerHudBar : Component, IUpdate
 
     [Set] public required SceneObject VipButtonNonVipBackground { get; init; }
 
+    /// <summary>
+    /// False while the bar leaves for a screen without it, such as the reveal of a pack, which shows first what the player has won. Over such a
+    /// screen, modals can bring the bar back.
+    /// </summary>
+    private static bool ShowsAmounts => ChromeManager.Instance.Chrome.Live() is { HudBarVisible: true }
+        && (ModalManager.Instance.ModalIsActive || SceneManager.Instance.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.GamerHudBar));
+
     /// <summary>Lets screens avoid showing a currency twice.</summary>
     public static bool CurrencyShownOnBar(string? currencyId) =>
         !string.IsNullOrEmpty(currencyId) && ConfigManager.Data.Settings is var settings
@@ -78,8 +85,7 @@ public sealed class GamerHudBar : Component, IUpdate
         if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } config) return;
         if (config != _configLast) LoadHudAssets(_configLast = config);
         UpdateGamer(player);
-        // A screen without the bar, such as the reveal of a pack, shows first what the player has won.
-        if (player.Currencies is { } currencies && SceneManager.Instance.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.GamerHudBar))
+        if (player.Currencies is { } currencies && ShowsAmounts)
         {
             if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold)
                 Show(GoldAmount, GoldImage, ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue));
