@@ -90,7 +90,8 @@ public sealed partial class BattleSceneController
         var strike = Battle.StartRoutineFast(Battle.NotifyObservers(
             observer => observer.OtherAttack(gamer.DisplayWithTag, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
         var (rect, group) = (card.Rect, card.GetOrAdd<Group>());
-        ShowAllyName(card);
+        AllyPlate.SetParent(card);
+        AllyPlate.Active = true;
         var aside = new Vector3(rect.Width, 0, 0);
         rect.LocalPosition = aside;
         group.Opacity = 0;
@@ -99,26 +100,14 @@ public sealed partial class BattleSceneController
         yield return Wait.Seconds(sequenceLength - 2 * fadeTime);
         group.FadeTo(0, fadeTime, Ease.BackOut);
         yield return rect.MoveTo(aside, fadeTime, Ease.BackOut);
-        HideAllyName(card);
+        // The card of the next attacker may already have the plate.
+        if (AllyPlate.Parent == card)
+        {
+            AllyPlate.Active = false;
+            AllyPlate.SetParent(AllyAnchor.Object);
+        }
         card.Destroy();
         if (strike is not null) yield return strike.Outcome;
-    }
-
-    /// <summary>Moves the label for the name of the attacker below the card.</summary>
-    private void ShowAllyName(SceneObject card)
-    {
-        if (Battle.BattleTeamView.Live()?.ProxyHeroName is not { } name) return;
-        name.Object.Active = true;
-        name.Object.SetParent(card);
-        name.Transform.LocalPosition = new(0, (card.Rect.Height + name.Rect.Height) * -0.5f, 0);
-    }
-
-    private void HideAllyName(SceneObject card)
-    {
-        // The card of the next attacker may already have the label.
-        if (Battle.BattleTeamView.Live()?.ProxyHeroName is not { } name || name.Object.Parent != card) return;
-        name.Object.SetParent(AllyAnchor.Object);
-        name.Object.Active = false;
     }
 
     // --- Endings

@@ -61,6 +61,9 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>The position of the card of a raid boss's previous attacker.</summary>
     [Set] public required LayoutRect AllyAnchor { get; init; }
 
+    /// <summary>Shows the name of the other player below the card.</summary>
+    [Set] public required SceneObject AllyPlate { get; init; }
+
     public bool CameraReady { get; private set; }
     public Routine? IntroWait { get; set; }
     public bool IsSkipButtonShown => SkipButton.Object.Active;
