@@ -48,10 +48,13 @@ public sealed partial class SceneManager
         yield return WaitForLegalAcceptance();
     }
 
-    private IEnumerator WaitForReturningPlayerQuestion() => Ask(
-        () => AlertViewPopupModel.TwoChoices(ARF_HEADER, ARF_RETURNING_MESSAGE,
-            ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer), dimButton1: false),
-        () => _hasConfirmedNewPlayer || _hasConfirmedAccountRecoveryRequired);
+    private IEnumerator WaitForReturningPlayerQuestion() => Ask(() =>
+    {
+        var question = AlertViewPopupModel.TwoChoices(ARF_HEADER, ARF_RETURNING_MESSAGE,
+            ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer), dimButton1: false);
+        question.Greets = true;
+        return question;
+    }, () => _hasConfirmedNewPlayer || _hasConfirmedAccountRecoveryRequired);
 
     /// <summary>Shown until the player confirms having read how to recover an account.</summary>
     private IEnumerator WaitForAccountRecovery() => Ask(

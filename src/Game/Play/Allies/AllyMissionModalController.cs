@@ -15,6 +15,10 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 {
     private const string controllerName = "AllyMissionModalController";
     private const float SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 204;
+
+    /// <summary>The width of three cards that fit side by side. More can be scrolled.</summary>
+    private const float NarrowCardWidth = 80;
+
     private const string LootTemplate = "allies/loot";
 
     private static readonly LocalizedString
@@ -32,6 +36,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 
     private List<Reward> _loots = [];
     private bool _inProgress, _returns;
+    private float _cardWidth;
 
     [Set] public required LayoutRect Popup { get; init; }
 
@@ -115,7 +120,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
     }
 
     public int NumberOfItems(SceneObject container) => _loots.Count;
-    public Vector2 SizeForItem(SceneObject container, int index) => _loots[index].Type == LootItemType.Nothing ? Vector2.Zero : new(CardWidth, CardHeight);
+    public Vector2 SizeForItem(SceneObject container, int index) => _loots[index].Type == LootItemType.Nothing ? Vector2.Zero : new(_cardWidth, CardHeight);
 
     public SceneObject Item(SceneObject container, int index)
     {
@@ -174,6 +179,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         var height = _loots.Count > 0 ? ClaimHeight : EmptyClaimHeight;
         Resize(height, ClaimTop - height / 2);
         LootView.Active = _loots.Count > 0;
+        _cardWidth = _loots.Count == 3 && !_loots.Exists(static loot => RewardCard.HasOwnCard(loot.Type)) ? NarrowCardWidth : CardWidth;
         LootScrollContent.DataSource = this;
         LootScrollContent.ReloadData();
 

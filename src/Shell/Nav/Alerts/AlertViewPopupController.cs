@@ -29,6 +29,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
             CheckboxButton.Setup(OnCheckboxPressed);
         }
         if (Model.ReportsError && AlertView.PeekingFigure.IsAlive()) AlertView.PeekingFigure.Hide();
+        else if (Model.Greets && AlertView.PeekingFigure.IsAlive()) AlertView.PeekingFigure.Greet();
         AlertView.Arrange();
         yield break;
     }

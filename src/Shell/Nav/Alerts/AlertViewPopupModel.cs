@@ -36,6 +36,9 @@ public sealed class AlertViewPopupModel : SceneModel
     /// <summary>Whether it reports an error. The decorative figure is hidden then.</summary>
     public bool ReportsError { get; set; }
 
+    /// <summary>Whether it welcomes the player. The host of the theatre looks over its edge then.</summary>
+    public bool Greets { get; set; }
+
     public static AlertViewPopupModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action) =>
         new() { HeaderText = headerText, BodyText = bodyText, ButtonInfo = { new(button1Text, button1Action) } };
 

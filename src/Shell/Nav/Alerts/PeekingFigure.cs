@@ -16,6 +16,16 @@ public sealed class PeekingFigure : Component
     /// <summary>The light behind the figure.</summary>
     [Set] public required Image Light { get; init; }
 
+    /// <summary>The usual figure, and the one that greets players with raised hands.</summary>
+    [Set] public required SceneObject Usual { get; init; }
+    [Set] public required SceneObject Host { get; init; }
+
+    public void Greet()
+    {
+        (Usual.Active, Host.Active) = (false, true);
+        Hands[0].Object.Parent!.Active = false;
+    }
+
     /// <summary>Hides the figure.</summary>
     public void Hide() => Object.Active = Hands[0].Object.Parent!.Active = false;
 
