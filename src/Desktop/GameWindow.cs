@@ -27,6 +27,7 @@ internal sealed unsafe class GameWindow(Options options)
 
     private SDL_Window* _window;
     private IPainterTarget _target = null!;
+    private SideCurtains _curtains = null!;
     private GameHost _host = null!;
     private InputMethod _inputMethod = null!;
     private SKRectI _view;
@@ -72,6 +73,7 @@ internal sealed unsafe class GameWindow(Options options)
             Fit(World);
             if (options.IsGame) FirstAssets.Load(World);
             if (options.Scene is not null) host.LoadFirstScene();
+            using var curtains = _curtains = new SideCurtains(World);
             using var sound = new SoundDevice(World.Service<Mixer>());
             var gestures = new Gestures(World, options.Gestures);
             var limiter = new FrameLimiter(_window);
@@ -83,6 +85,7 @@ internal sealed unsafe class GameWindow(Options options)
             {
                 // First, since the events change the size of the window.
                 for (SDL_Event sdlEvent; SDL_PollEvent(&sdlEvent);) Handle(sdlEvent);
+                World.Screen.IsMinimized = IsMinimized;
                 // Some systems give minimized windows no size.
                 if (!IsMinimized) Fit(World);
                 gestures.Play(frame);
@@ -205,7 +208,7 @@ internal sealed unsafe class GameWindow(Options options)
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Keeps the aspect ratio of the page. The rest of the window stays black.</summary>
+    /// <summary>Keeps the aspect ratio of the page.</summary>
     private void Fit(World world)
     {
         int width, height;
@@ -231,6 +234,7 @@ internal sealed unsafe class GameWindow(Options options)
     {
         var canvas = _target.Begin(_sharpness);
         canvas.Clear(SKColors.Black);
+        _curtains.Draw(canvas, SKRect.Create(_view.Left * _sharpness, _view.Top * _sharpness, World.Screen.Width, World.Screen.Height));
         canvas.Save();
         canvas.Translate((int)(_view.Left * _sharpness), (int)(_view.Top * _sharpness));
         canvas.ClipRect(new SKRect(0, 0, World.Screen.Width, World.Screen.Height));

@@ -20,10 +20,12 @@ public sealed class Check : ICommand
         GalleryParts.AddTo(world);
         var problems = ContentCheck.Run(world);
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
-        foreach (var (id, bundle) in Downloads.Open(world.Service<Assets>()))
+        var bundles = Downloads.Open(world.Service<Assets>());
+        foreach (var (id, bundle) in bundles)
             problems.AddRange(ContentCheck.RunBundle(bundle).Select(problem => problem with { File = $"../downloads/{id}/{problem.File}" }));
         var book = Book.Write();
-        var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Check(book.Data)).ToList();
+        var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Check(book.Data))
+            .Concat(bundles.Values.Prepend(world.Service<Assets>()).SelectMany(SoundCheck.Run).Select(static problem => $"{problem}")).ToList();
         foreach (var problem in broken) Console.WriteLine(problem);
         var count = problems.Count + broken.Count;
         Console.WriteLine(count == 0 ? "content is in order" : $"{count} problems");

@@ -23,6 +23,21 @@ public sealed class Screen
     /// <summary>Raised when the window gains or loses the focus.</summary>
     public event Action<bool>? FocusChanged;
 
+    /// <summary>Whether the window is minimized. The host sets it.</summary>
+    public bool IsMinimized
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            MinimizedChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>Raised when the window is minimized or restored.</summary>
+    public event Action<bool>? MinimizedChanged;
+
     /// <summary>Pixels per canvas unit.</summary>
     public float Scale => Width / CanvasWidth;
 

@@ -17,6 +17,11 @@ public sealed class RevealCard : Component
     /// <summary>Fades in while the card turns.</summary>
     [Set] public required Group Light { get; init; }
 
+    /// <summary>Plays while the card grows.</summary>
+    [Set] public SoundClip? RiseSound { get; init; }
+
+    [Set] public required SoundClip FlipSound { get; init; }
+
     /// <summary>Shows a new card, still invisible.</summary>
     public void Setup(ItemCard card)
     {
@@ -33,9 +38,11 @@ public sealed class RevealCard : Component
 
     public IEnumerator Reveal()
     {
+        if (RiseSound is not null) AudioManager.Instance.PlayOneShot(RiseSound);
         yield return Transform.ScaleTo(1, SCALE_DURATION, Ease.BackOut);
         yield return Wait.Seconds(FLIP_DELAY);
         Light.FadeTo(1, FadeSeconds, unscaled: true, delay: LightDelay);
+        AudioManager.Instance.PlayOneShot(FlipSound);
         yield return Flip.Flip(FLIP_DURATION);
     }
 

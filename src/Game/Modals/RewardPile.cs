@@ -46,6 +46,9 @@ public sealed class RewardPile : Component
     /// <summary>The template of the names below cards that don't contain them. Without one, the names are not shown.</summary>
     [Set] public string? NameTemplate { get; init; }
 
+    /// <summary>Plays when the pile appears.</summary>
+    [Set] public required SoundClip Sound { get; init; }
+
     public bool IsEmpty => _cards.Count == 0;
 
     private Vector2 CardSize => new(CardAspect * CardRoot.Height, CardRoot.Height);
@@ -79,7 +82,11 @@ public sealed class RewardPile : Component
         HorizontalScrollRect.HorizontalNormalizedPosition = 0.5f;
     }
 
-    public IEnumerator Grow() { yield return CardRoot.ScaleTo(1, GrowSeconds, Ease.BackOut); }
+    public IEnumerator Grow()
+    {
+        AudioManager.Instance.PlayOneShot(Sound);
+        yield return CardRoot.ScaleTo(1, GrowSeconds, Ease.BackOut);
+    }
 
     /// <summary>Lets the cards fly to their slots.</summary>
     public IEnumerator Spread()

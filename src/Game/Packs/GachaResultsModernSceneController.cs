@@ -80,7 +80,8 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     {
         var prizes = Model!.Prizes;
         SkipAllLabel.Text = $"{(prizes.Count > 1 ? LocalizedButtonStrings.SKIP_ALL : LocalizedButtonStrings.SKIP)}".ToUpperInvariant();
-        if (prizes.Count > 1) PlayRevealMusic();
+        var best = prizes.Count > 1 ? prizes.MaxBy(static prize => (prize.IsBest, GachaRevealStage.RarityOf(prize))) : null;
+        if (best is not null) AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), MusicTrack.RevealLoop);
         var effects = new AssetLoader("GachaResults-Rewards");
         try
         {
@@ -92,6 +93,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
             foreach (var prize in prizes)
             {
                 if (_isSkipped) break;
+                if (ReferenceEquals(prize, best)) PlayHit();
                 yield return Hurried(Stage.Reveal(prize,
                     ConfigManager.Data.Assets.ContainsKey(prize.EffectId) ? effects.NeedAsset<ObjectTemplate>(prize.EffectId) : null), Stage.Complete);
                 HideCoveredSky();
@@ -100,6 +102,8 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
             }
         }
         finally { effects.ReleaseAll(); }
+        // The player has skipped the best reward.
+        if (AudioManager.Instance.CurrentMusicAssetId == MusicTrack.RevealLoop) PlayHit();
         HideSkipButton();
     }
 
@@ -128,11 +132,9 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
         if (Stage.Ground.Color.A >= 1) Sky.Object.Active = false;
     }
 
-    private static void PlayRevealMusic()
-    {
-        var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
-        AudioManager.Instance.PlayAudioList([fade, fade], [MusicTrack.Reveal, AudioManager.SceneMusicId]);
-    }
+    /// <summary>Plays a short roll without a fade. It ends when the reward has come out of the window.</summary>
+    private static void PlayHit() => AudioManager.Instance.PlayAudioList([default, AudioManager.PlayAudioSetting.DefaultFadeAudioSetting()],
+        [MusicTrack.Reveal, AudioManager.SceneMusicId]);
 
     private void Tap()
     {

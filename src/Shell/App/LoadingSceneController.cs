@@ -76,11 +76,10 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
         do yield return null;
         while (StartupManager.Instance is { IsSigningIn: true } or { IsStartupCompleted: false });
         if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new SafeModeSceneModel());
-        else if (World.Service<Features>().FirstScreen() is { } first) SceneManager.Instance.PushScene(first);
         else
         {
             AudioManager.Instance.PlayTitleMusic();
-            SceneManager.Instance.PushScene(NavigationUtil.Need("MainMenu"));
+            SceneManager.Instance.PushScene(World.Service<Features>().FirstScreen() ?? NavigationUtil.Need("MainMenu"));
         }
         _canAnimateText = false;
         Model.RemoveFromStack = true;

@@ -155,7 +155,7 @@ public sealed partial class AudioManager
         _bgAudioSource.Loops = isLast || !MusicEnabled;
         _bgAudioSource.Volume = setting.FadeInDuration > 0 && MusicEnabled ? 0 : MusicVolume;
         _bgAudioSource.Play();
-        if (!MusicEnabled) _bgAudioSource.Paused = true;
-        else if (setting.FadeInDuration > 0) _bgAudioSource.FadeTo(MusicVolume, setting.FadeInDuration);
+        if (!MusicEnabled || MusicPaused) _bgAudioSource.Paused = true;
+        if (MusicEnabled && setting.FadeInDuration > 0) _bgAudioSource.FadeTo(MusicVolume, setting.FadeInDuration);
     }
 }

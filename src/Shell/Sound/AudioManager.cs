@@ -43,12 +43,16 @@ public sealed partial class AudioManager : Singleton<AudioManager>
         EffectsEnabled = settings.GetInt(EFFECTS_ENABLED_KEY, 1) == 1;
         _effectsVolume = settings.GetFloat(EFFECTS_VOLUME_KEY, EFFECTS_VOLUME_MAX);
         SetupMusic(settings);
+        World.Screen.MinimizedChanged += SetMusicPaused;
     }
+
+    protected override void OnDestroyed() => World.Screen.MinimizedChanged -= SetMusicPaused;
 
     private IEnumerator Play(SoundClip clip, float delay, float solo)
     {
         if (delay > 0) yield return Wait.Real(delay);
-        if (solo > 0 && !_soloTimeouts.Add(clip)) yield break;
+        // Sounds that are requested during a pause would all be heard together after it.
+        if (_fxAudioSource.Paused || (solo > 0 && !_soloTimeouts.Add(clip))) yield break;
         _fxAudioSource.PlayOneShot(clip, EffectsVolume);
         if (solo <= 0) yield break;
         yield return Wait.Real(solo);

@@ -8,7 +8,10 @@ public static class MusicTrack
 
     public const string Map = "map", Shop = "shop", Guild = "guild";
 
-    /// <summary>Plays while a pack with several cards is opened.</summary>
+    /// <summary>Plays while a pack with several cards is opened, until its best card appears.</summary>
+    public const string RevealLoop = "reveal_loop";
+
+    /// <summary>Plays with the best card of a pack.</summary>
     public const string Reveal = "reveal";
 
     // These follow the short music of a victory or a defeat.

@@ -66,6 +66,40 @@ public sealed class BattleSoundTests : BattleScreenTest
     }
 
     [Fact]
+    public void Stars_that_a_tap_hurries_make_one_sound()
+    {
+        Data.Missions.Values.First(static mission => mission.TwoStarMoveAmount > 0).ThreeStarMoveAmount = int.MaxValue;
+        SceneManager.Instance.PushScene(MissionSuccessSceneModel.Preview(new(1)));
+        Driver.Until(() => _played.Contains("level_up"), "the title");
+        Driver.TapBeside();
+        Driver.Until(() => SceneManager.Instance.SceneController is MissionSuccessSceneController { AnimationComplete: true }, "the end of the reveal");
+        Assert.Equal("star_3", Assert.Single(_played, static sound => sound.StartsWith("star_", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Every_shot_of_a_salvo_is_heard()
+    {
+        Open(new MainMenuSceneModel());
+        for (var shot = 0; shot < 4; shot++)
+        {
+            SceneManager.Instance.SceneController!.SceneObject.Make("effects/shots/fire");
+            Driver.Pass(0.15);
+        }
+        Assert.Equal(4, _played.Count(static sound => sound == "GamerHeroAttack"));
+    }
+
+    [Theory]
+    [InlineData(MissionParentType.GuildWar, "gamerLose", "defeat")]
+    [InlineData(MissionParentType.Practice, "gamerLose", "defeat")]
+    public void Battles_against_players_end_with_music(MissionParentType mode, string end, string music)
+    {
+        Begin(mode);
+        WaitFor("GamerWaitForFirstMatch");
+        Battle.StateMachine.Send(end);
+        Driver.Until(() => _played.Contains(music), music);
+    }
+
+    [Fact]
     public void A_defeat_has_its_music_until_the_battle_goes_on()
     {
         StartWith("");

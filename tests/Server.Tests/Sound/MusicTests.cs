@@ -72,6 +72,23 @@ public class MusicTests
     }
 
     [Fact]
+    public void Music_and_sounds_that_start_while_the_window_is_minimized_are_not_heard_before_it_is_restored()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        var music = AudioManager.Instance;
+        game.World.Screen.IsMinimized = true;
+        music.PlayInterface(InterfaceSound.Message);
+        Assert.Equal(0, game.World.Service<Mixer>().VoiceCount);
+        music.PlayAudioList([default], ["map"]);
+        game.Until(() => !music.TransitioningMusic, "the music");
+        var source = music.Object.GetAllBelow<SoundSource>().Single(source => source.Object.Name == "Music");
+        Assert.False(source.IsPlaying);
+        game.World.Screen.IsMinimized = false;
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
     public void Disabled_music_stays_off_after_a_restart()
     {
         using var game = TestGame.Start();

@@ -43,7 +43,7 @@ public sealed class SkillCutIn : Component
     [Set] public required Drawable Glass { get; init; }
 
     [Set] public required Figure Figure { get; init; }
-    [Set] public required SoundSource Sound { get; init; }
+    [Set] public required QKAssetSoundEffect Sound { get; init; }
 
     /// <summary>Loads the figure of a hero in the background. Without it, the hero's skills have no strip.</summary>
     public void Prepare(BattleTeamHero hero)

@@ -111,15 +111,16 @@ public sealed partial class BattleSceneController
         tracker.BeginContinue(offer);
         ModalManager.Instance.PushModal(offer);
         var music = AudioManager.Instance.CurrentMusicAssetId;
-        PlayDefeatMusic();
+        PlayEndMusic(wonMatch: false);
         while (!offer.DidComplete) yield return null;
         if (offer.PlayerWillContinue && music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
     }
 
-    private static void PlayDefeatMusic()
+    private static void PlayEndMusic(bool wonMatch)
     {
-        var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
-        AudioManager.Instance.PlayAudioList([fade, fade], [ConfigManager.Data.Settings.BattleLoseMusicId, MusicTrack.DefeatLoop]);
+        var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);
+        AudioManager.Instance.PlayAudioList([fade, fade],
+            wonMatch ? [settings.BattleWinMusicId, MusicTrack.VictoryLoop] : [settings.BattleLoseMusicId, MusicTrack.DefeatLoop]);
     }
 
     // --- When the battle could not be started

@@ -35,14 +35,18 @@ public sealed partial class BattleSceneController
         completion?.Invoke();
     }
 
-    private void ShowGuildWarPopup(bool wonMatch) => ModalManager.Instance.PushModal(new GenericPrefabModel("GuildWarResultsPopup")
+    private void ShowGuildWarPopup(bool wonMatch)
     {
-        TitleText = $"{(wonMatch ? GUILDWAR_WIN : GUILDWAR_LOSE)}",
-        Prefab = GuildWarResultsPopupTemplate,
-        ConfigureCB = ConfigureGuildWarModal,
-        ShowCloseButton = false,
-        BackButtonOverrideCallback = _ => StartRoutine(GuildWarDefeatWait(LeaveResults)),
-    });
+        PlayEndMusic(wonMatch);
+        ModalManager.Instance.PushModal(new GenericPrefabModel("GuildWarResultsPopup")
+        {
+            TitleText = $"{(wonMatch ? GUILDWAR_WIN : GUILDWAR_LOSE)}",
+            Prefab = GuildWarResultsPopupTemplate,
+            ConfigureCB = ConfigureGuildWarModal,
+            ShowCloseButton = false,
+            BackButtonOverrideCallback = _ => StartRoutine(GuildWarDefeatWait(LeaveResults)),
+        });
+    }
 
     private static void LeaveResults()
     {

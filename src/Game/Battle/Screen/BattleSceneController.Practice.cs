@@ -18,6 +18,7 @@ public sealed partial class BattleSceneController
     private void ShowPracticeBattlePopup(bool wonMatch)
     {
         if (wonMatch) LeaveScreenBelow(Scene.GuildWarEnemyDetails);
+        PlayEndMusic(wonMatch);
         ModalManager.Instance.PushModal(new GenericPrefabModel("PracticeBattleResultsPopup")
         {
             TitleText = $"{(wonMatch ? PRACTICEBATTLE_WIN : PRACTICEBATTLE_LOSE)}",

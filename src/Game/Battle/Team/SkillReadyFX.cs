@@ -19,6 +19,9 @@ public sealed class SkillReadyFX : Component
     /// <summary>Shown together with the sparks.</summary>
     [Set] public required Group[] Glows { get; init; }
 
+    /// <summary>Plays when the skill becomes ready.</summary>
+    [Set] public SoundClip? Sound { get; init; }
+
     /// <summary>The units by which the card rises.</summary>
     [Set] public float Rise { get; init; } = 5;
 
@@ -37,6 +40,7 @@ public sealed class SkillReadyFX : Component
         if (isCharged == _isCharged) return;
         _isCharged = isCharged;
         Object.Need<ParticleSystem>().Emits = isCharged;
+        if (isCharged && Sound is not null) AudioManager.Instance.PlayOneShot(Sound, solo: RiseTime);
         _change?.Cancel();
         _change = isCharged ? this.Count(_shown, 1, RiseTime, Show, Ease.BackOut) : this.Count(_shown, 0, FallTime, Show, Ease.In);
     }

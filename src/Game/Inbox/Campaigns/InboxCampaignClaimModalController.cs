@@ -73,6 +73,7 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
         if (prizes is not null) prizes.Transform.LocalScale = default;
         yield return base.AnimateControllerAppear(transition);
         ContentContainer.Object.GetBelow<InboxCampaignLamps>()?.LightUp();
+        if (Model!.Rewards.Count > 0) AudioManager.Instance.PlayInterface(InterfaceSound.Reward);
         prizes?.Transform.ScaleTo(1, PrizeSeconds, Ease.BackOut, delay: PrizeSeconds / 2, unscaled: true);
     }
 

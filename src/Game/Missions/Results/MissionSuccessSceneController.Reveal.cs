@@ -143,6 +143,8 @@ public sealed partial class MissionSuccessSceneController
                 star.Transform.LocalScale = new(float.Lerp(StarScale, 1, part));
             }
         });
+        // After a tap the remaining stars land together, and only the last one is heard.
+        if (_animation.IsSkipped && index < StarCount - 1) StarEffects[index].Need<QKAssetSoundEffect>().PlayOnEnable = false;
         StarEffects[index].Active = true;
     }
 
