@@ -299,7 +299,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Send(new RBListRequest());
         Open(new MainMenuSceneModel());
         SceneManager.Instance.PushScene(new RaidBossDetailsModel { RaidBossInstance = new(Me.MultiBosses!.Single().Current!) });
-        Driver.Until(static () => SceneManager.Instance.SceneController is RaidBossDetailsController, "the page");
+        Driver.Until(static () => SceneManager.Instance.SceneController is RaidBossDetailsController { Nameplates.Children.Count: > 0 }, "the plates");
         var plates = ((RaidBossDetailsController)SceneManager.Instance.SceneController!).Nameplates;
         Assert.Equal((0, 0), (plates.Need<Group>().Opacity, plates.Rect.Height));
         Settle();
