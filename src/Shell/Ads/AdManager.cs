@@ -38,13 +38,20 @@ public sealed class AdManager : Singleton<AdManager>
     /// <summary>Whether a video can start now.</summary>
     public bool IsAnyAdVideoAvailable() => IsAnyProviderEnabled() && Ads.IsAvailable;
 
+    /// <summary>Connects to the provider, and loads a first video if the configuration asks for it. Runs when the player has accepted the terms.</summary>
+    public void LegalizedSetup()
+    {
+        if (ConfigManager.Data?.ActiveAdProvider is not { } provider) return;
+        Connect();
+        if (provider.AndroidPreloadInitialAd) PreloadAdVideo();
+    }
+
     /// <summary>Loads a video in the background. Screens that offer one call it when they open.</summary>
     public void PreloadAdVideo()
     {
         // Nothing is loaded for players who haven't been asked yet.
         if (!IsAnyProviderEnabled() || !StartupManager.Instance.LegalSettingsChecked) return;
-        if (!_isSetUp) Ads.Setup(RewardedAdUnitId, ProfileManager.Player?.GdprPreferences is not { DisablePersonalizedAds: true });
-        _isSetUp = true;
+        Connect();
         LogStep($"{Ads.Name} loads a video for {RewardedAdUnitId}");
         Ads.Preload();
     }
@@ -93,6 +100,12 @@ public sealed class AdManager : Singleton<AdManager>
 
     /// <summary>Call it when the player has the reward of the last video.</summary>
     public void RewardReceived() => StoreUnpaid("");
+
+    private void Connect()
+    {
+        if (!_isSetUp) Ads.Setup(RewardedAdUnitId, ProfileManager.Player?.GdprPreferences is not { DisablePersonalizedAds: true });
+        _isSetUp = true;
+    }
 
     private void LogStep(string text)
     {

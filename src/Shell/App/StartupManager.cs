@@ -41,7 +41,9 @@ public sealed class StartupManager : Singleton<StartupManager>
         World.Log.Info("TOS/PP accepted.  Starting Analytics and Ads.");
         LegalSettingsChecked = true;
         // In safe mode the terms have not been accepted.
-        if (!SafeMode) Analytics.Instance.Setup();
+        if (SafeMode) return;
+        Analytics.Instance.Setup();
+        AdManager.Instance.LegalizedSetup();
     }
 
     /// <summary>Asks for confirmation before quitting, since the back key is easily pressed by accident.</summary>

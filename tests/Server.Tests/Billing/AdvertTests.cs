@@ -35,6 +35,31 @@ public sealed class AdvertTests : ScreenTest
         Assert.Equal("", World.Service<StoredSettings>().GetText("unpaidVideo"));
     }
 
+    /// <param name="providers">The types of the entries, in their order. Those in brackets are switched off.</param>
+    [Theory]
+    [InlineData("AdMediation", true, 1)]
+    [InlineData("AdMediation", false, 0)]
+    [InlineData("EngineAds (AdMediation) AdMediation", true, null)]
+    [InlineData("EngineAds", true, null)]
+    public void The_first_entry_of_the_provider_decides_whether_a_first_video_is_loaded(string providers, bool preloads, int? videos)
+    {
+        Data.AdProviderSettings = [.. providers.Split(' ').Select(name => new AdProviderSettings
+        {
+            Type = Enum.Parse<AdProviderType>(name.Trim('(', ')')), Enabled = name[0] != '(', AndroidPreloadInitialAd = preloads,
+        })];
+        var network = new Network();
+        World.Provide<RewardedAds>(network);
+        StartupManager.Instance.LegalizedSetup();
+        Assert.Equal((videos is not null, videos ?? 0), (AdManager.IsAnyProviderEnabled(), network.Videos));
+    }
+
+    private sealed class Network : RewardedAds
+    {
+        public int Videos { get; private set; }
+
+        public override void Preload() => Videos++;
+    }
+
     private static long Gems => Me.Currencies!["gems"].Amount;
     private static StoreInventoryItem Item => Data.Stores["gem_counter"].Items.Find(static item => item.IncentivizedAd == true)!;
 
