@@ -12,7 +12,7 @@ public sealed partial class ThriftServer
     private const string DeveloperPaths = "debug/";
 
     /// <summary>Whether another attempt would fail in the same way.</summary>
-    public static bool FastFailError(Error error) => error.ErrorReason is >= ErrorReason.RequestSpecific
+    public static bool FastFailError(Error error) => error.ForcedUpgrade is not null || error.ErrorReason is >= ErrorReason.RequestSpecific
         or ErrorReason.RefreshSession or ErrorReason.LocalConfigNotCached or ErrorReason.RenewSessionToken or ErrorReason.ErrorPopup;
 
     /// <summary>Also aborts running attempts.</summary>

@@ -95,6 +95,19 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_notice_about_a_new_version_appears_at_once_and_stays()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("Simulate errors");
+        Press("PopupForcedUpdate");
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal("New version", ((AlertViewPopupController)PopupManager.Instance.PopupController!).Model!.HeaderText);
+            Press("UPDATE");
+        }
+    }
+
+    [Fact]
     public void A_dangerous_button_asks_first()
     {
         Open(NavigationUtil.Need("MainMenu"));

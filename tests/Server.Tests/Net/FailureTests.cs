@@ -268,8 +268,8 @@ public sealed class FailureTests
     public void An_outdated_game_shows_the_update_popup_for_any_error_reason()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Inject(FaultKind.Error, Edit, 3,
-            new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
+        game.Server.Faults.Inject(FaultKind.Error, Edit, 1,
+            new(ErrorReason.Unknown, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
         game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "New scenery", "the notice");
     }
