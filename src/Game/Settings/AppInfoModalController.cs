@@ -35,7 +35,7 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         Fade.FadeTo(1, AnimateDuration, Ease.Out);
-        yield return AlertView.ScaleTo(1, AnimateDuration, Ease.BackOut);
+        yield return AlertView.ScaleTo(1, AnimateDuration, Ease.Out);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)

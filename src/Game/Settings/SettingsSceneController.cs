@@ -39,6 +39,11 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
 
     [Set] public required Label GamerIdText { get; init; }
 
+    [Set] public required QKScrollRect ScrollRect { get; init; }
+
+    /// <summary>Fills a short page, so that its last row is at the bottom.</summary>
+    [Set] public required LayoutElement FlexiblePadding { get; init; }
+
     private static LegalSettings Legal => ConfigManager.Data.LegalSettings!;
 
     protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
@@ -81,6 +86,7 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
         SpecNameText.Text = DebugOptions.ShowDebugOptions ? ServerAddress.ChosenName : "";
         VersionText.Text = SETTINGS_VERSION_FORMAT.Format(AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);
         GamerIdText.Text = SETTINGS_GAMERID_FORMAT.Format(AppInfo.GetGamerId());
+        FillPage();
         yield break;
     }
 
@@ -141,5 +147,14 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
             && World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) != 1;
         EnablePushButton.Disabled = false;
         AccountRow.Active = ChangeNameButton.Active || EnablePushButton.Object.Active;
+        FillPage();
+    }
+
+    private void FillPage()
+    {
+        FlexiblePadding.PreferredHeight = 0;
+        World.Layout.Rebuild(ScrollRect.Content);
+        FlexiblePadding.PreferredHeight = Math.Max(0, ScrollRect.Rect.Height - ScrollRect.Content.Height);
+        ScrollRect.Vertical = FlexiblePadding.PreferredHeight == 0;
     }
 }
