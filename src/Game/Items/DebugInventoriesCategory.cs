@@ -21,7 +21,7 @@ public sealed class DebugInventoriesCategory : DebugCategory
     /// <param name="entry">A currency and an amount, such as "gold=500".</param>
     private void SetAmount(string entry)
     {
-        if (entry.Split('=') is not [var id, var text] || !long.TryParse(text, CultureInfo.InvariantCulture, out var target))
+        if (entry.Split('=') is not [var id, var text, ..] || !long.TryParse(text, CultureInfo.InvariantCulture, out var target))
         {
             Screen.World.Log.Error($"\"{entry}\" is not an amount of a currency, such as \"gold=500\"");
             return;
