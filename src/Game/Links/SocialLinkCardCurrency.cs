@@ -8,7 +8,7 @@ public sealed class SocialLinkCardCurrency : SocialLinkCardElement
 {
     public override void Setup(SocialLink? socialLink, Component source)
     {
-        var pays = socialLink is { CurrencyId: not "" } && !SocialLinkManager.HasClaimed(socialLink);
+        var pays = socialLink is { CurrencyId: not "", CurrencyAmount: > 0 } && !SocialLinkManager.HasClaimed(socialLink);
         var (text, image) = (Object.GetBelow<Label>(inactiveToo: true), Object.GetBelow<AsyncImage>(inactiveToo: true));
         if (text.IsAlive())
         {

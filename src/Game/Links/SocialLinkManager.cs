@@ -37,7 +37,7 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
     {
         var claim = ThriftServer.Instance.Send(new ClaimSocialLinkRequest(link.SocialLinkId));
         while (!claim.Done) yield return null;
-        Open(link, callback, firstClaim: true);
+        Open(link, callback, firstClaim: claim.Payload is not null);
     }
 
     private void Open(SocialLink link, Action? callback, bool firstClaim)

@@ -37,6 +37,9 @@ public sealed class SocialLinkTests : ScreenTest
             Assert.Equal(gems + 10, Me.Currencies["gems"].Amount);
             Assert.False(text.Enabled);
         }
+
+        card.Get<SocialLinkCard>()!.Setup(new() { SocialLinkId = "free", CurrencyId = "gems" });
+        Assert.False(text.Enabled);
     }
 
     [Fact]
