@@ -66,8 +66,10 @@ internal sealed class JsonParser
             Require(':');
             members[key] = ReadValue();
             SkipSpace();
-            if (Next != '}') Require(',');
-            else break;
+            if (Next == '}') break;
+            Require(',');
+            SkipSpace();
+            if (Next == '}') throw new ParserException("expected '\"'");
         }
         _at++;
         return members;

@@ -100,7 +100,7 @@ public sealed partial class Analytics : Singleton<Analytics>
     {
         if (guildInfo is null) return "";
         var location = guildInfo.LocationId is { } id ? ConfigManager.Data.Locations.GetValueOrDefault(id) : null;
-        return $"id:{guildInfo.GuildId}|ct:{guildInfo.CreateTime.ToDateTime().UnixSeconds}|di:{guildInfo.Display}|dt:"
+        return $"id:{guildInfo.GuildId}|ct:{guildInfo.CreateTime.Unix}|di:{guildInfo.Display}|dt:"
             + $"{guildInfo.DisplayTag}|de:{guildInfo.Description}"
             + $"|jt:{guildInfo.JoinType}|mc:{guildInfo.MemberCount}|lo:{location?.AnalyticsLabel}|";
     }

@@ -23,6 +23,7 @@ public sealed class JsonTests
     [InlineData("12e-1", "cannot parse integer number")]
     [InlineData("true false", "extra characters at end")]
     [InlineData("[1,]", "unknown token")]
+    [InlineData("{\"a\":1,}", "expected '\"'")]
     [InlineData("{\"a\" 1}", "expected ':'")]
     [InlineData("{\"a\":1", "expected ','")]
     [InlineData("\"a", "unterminated string")]
