@@ -25,6 +25,14 @@ public class InjectionTests
         Assert.Equal("{b} {a:N0} {c}", "{a} {a:N0} {c}".Replace(new Dictionary<string, string> { ["a"] = "{b}", ["b"] = "2" }));
 
     [Fact]
+    public void Values_can_be_the_properties_of_an_object()
+    {
+        var foe = new { Level = 12, Display = "Frog" };
+        Assert.Equal("Lv 012 Frog {Age}", "Lv {Level:D3} {Display} {Age}".Inject(foe));
+        Assert.Equal("Lv 12 Frog {Level:D3}", "Lv {Level} {Display} {Level:D3}".Replace(foe));
+    }
+
+    [Fact]
     public void A_provider_computes_its_text_on_each_read()
     {
         var count = 0;

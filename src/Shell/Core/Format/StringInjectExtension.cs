@@ -15,6 +15,14 @@ public static partial class StringInjectExtension
             ? Write(value, place.Groups["format"].Value)
             : place.Value);
 
+    /// <summary>Takes the values from the public properties of an object.</summary>
+    public static string Inject(this string formatString, object injectionObject) => formatString.Inject(GetPropertyHash(injectionObject));
+
+    /// <summary>Returns the values of an object's public properties by their names.</summary>
+    public static Dictionary<string, object?> GetPropertyHash(object properties) =>
+        properties.GetType().GetProperties().Where(static property => property.GetIndexParameters().Length == 0)
+            .ToDictionary(static property => property.Name, property => property.GetValue(properties));
+
     public static string InjectSingleValue(this string formatString, string key, object? replacementValue) =>
         formatString.Inject(new Dictionary<string, object?> { [key] = replacementValue });
 
