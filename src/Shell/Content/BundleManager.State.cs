@@ -29,8 +29,9 @@ public partial class BundleManager
         var isCached = CacheFor(asset.AssetType).Contains(asset);
         var state = asset.Done ? 'D' : asset.BundleRequest is { Done: false } ? 'W' : 'L';
         var cache = ConfigManager.Data?.AssetTypesToCache?.GetValueOrDefault(asset.AssetType)?.AssetCacheId ?? "other";
+        var (_, _, type) = asset.Key;
         // The cache holds a reference too.
-        return $"{cache} ({state} {(isCached ? 'C' : 'N')} {asset.References - (isCached ? 1 : 0)}) | {asset.BundleRequest?.IdentifierKey ?? "content"}: "
-            + $"{asset.AssetPath}";
+        return $"{cache} ({state} {(isCached ? 'C' : 'N')} {asset.References - (isCached ? 1 : 0)}) | {asset.BundleRequest?.IdentifierKey ?? "content"} | "
+            + $"{asset.AssetPath} ({type})";
     }
 }

@@ -44,7 +44,7 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
     private IEnumerator Download()
     {
         World.Log.Info("PreemptiveDownloader: starting");
-        var bundles = Data.Bundles.Values.Where(bundle => bundle is { Priority: > 0, AndroidPrebundle: false }).OrderBy(bundle => bundle.Priority);
+        var bundles = Data.Bundles.Values.Where(static bundle => bundle.Priority > 0).OrderBy(bundle => bundle.Priority);
         foreach (var bundle in bundles.SelectMany(bundle => BundleAndDependencies(bundle, [])).Distinct().ToList())
         {
             var platformBundle = GetPlatformBundle(bundle);

@@ -42,7 +42,7 @@ public sealed class BundleTests : IDisposable
         one.ReleaseAll();
         Assert.Equal(2, Bundles.BundleRequestCount);
         Bundles.PrintStateOfManager();
-        Assert.Matches(@"Bundles:\n \(D\|1\) moths.*\n \(D\|1\) paint.*\nAssets:(\n.*)*\(D N 1\) \| moths.*pictures/moths", _game.Log[^1]);
+        Assert.Matches(@"Bundles:\n \(D\|1\) moths.*\n \(D\|1\) paint.*\nAssets:(\n.*)*\(D N 1\) \| moths.* \| pictures/moths \(.*Picture\)", _game.Log[^1]);
         other.ReleaseAll();
         // It stays cached for the next screen until the memory is needed.
         Assert.Equal(2, Bundles.BundleRequestCount);
