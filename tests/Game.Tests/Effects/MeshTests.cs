@@ -81,6 +81,18 @@ public sealed class MeshTests : TestWorld
         Assert.Empty(Lines);
     }
 
+    [Theory]
+    [InlineData(1_000_000, 3, 9361, 3)]
+    [InlineData(1_000_000, 1_000_000, 1, 16383)]
+    public void The_corners_of_a_swept_ribbon_are_limited(int along, int across, int mostAlong, int mostAcross)
+    {
+        var curve = Sweep(At(0), At(5), At(10), At(15));
+        (curve.SubdivideT, curve.SubdivideX, curve.Mirror) = (along, across, true);
+        curve.GenerateGeo();
+        Assert.Equal((mostAlong, mostAcross), (curve.SubdivideT, curve.SubdivideX));
+        Assert.InRange(curve.Object.Need<Mesh>().VertexCount, 65_000, ushort.MaxValue);
+    }
+
     [Fact]
     public void A_ring_is_closed_and_invalid_values_are_corrected()
     {

@@ -20,6 +20,7 @@ public sealed class MovementTests : TestWorld
     public void A_shaken_object_returns_to_its_position(ObjectShake.ShakeType type)
     {
         var (start, shake) = (_it.LocalPosition, _it.Object.Add(new ObjectShake { ShakeAmount = 2 }));
+        Assert.Null(shake.Shake(0, 0, type));
         Assert.NotNull(shake.Shake(0.5f, 0.25f, type));
         Assert.Null(shake.Shake(1));
         Frames(15);

@@ -143,12 +143,15 @@ public sealed class ButtonTests : PageTest
     public void A_button_that_was_disabled_while_hidden_looks_disabled()
     {
         var button = Button();
+        var own = button.Object.Need<Image>().Material = new(World.Service<Assets>().Get<Effect>("effects/sheen"));
         var sheen = button.Object.Add<UISheen>();
+        Assert.NotSame(own, button.Object.Need<Image>().Material);
         var label = new SceneObject("label", button.Object).Add<Label>();
         button.Object.Active = false;
         button.Disabled = true;
         button.Object.Active = true;
         Assert.Equal((0.4f, true), (label.Color.R, sheen.Disabled));
+        Assert.Same(own, button.Object.Need<Image>().Material);
         World.Tap(button.Object);
         Assert.True(BlockableEventSystem.Instance.InputsEnabled);
     }

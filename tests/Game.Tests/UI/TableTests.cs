@@ -55,6 +55,15 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
+    public void Headers_without_a_height_are_not_requested_between_rows()
+    {
+        _source.Sections = [3, 3, 3];
+        _table.ReloadDataAndUI();
+        Assert.True(_table.ItemAt(new(2, 2)).IsAlive());
+        Assert.Equal([0], _source.RequestedHeaders);
+    }
+
+    [Fact]
     public void A_taller_window_shows_more_rows()
     {
         _source.Sections = [40];
@@ -297,6 +306,7 @@ public sealed class TableTests : PageTest
         public float FooterHeight { get; set; }
         public Func<int, int, Vector2> SizeOf { get; set; } = (_, _) => new(300, 40);
         public int RowsOut { get; private set; }
+        public HashSet<int> RequestedHeaders { get; } = [];
 
         public Source(SceneObject row) => _rows = new ObjectPool(row, 0, row.Parent!);
 
@@ -305,7 +315,13 @@ public sealed class TableTests : PageTest
         public Vector2 SizeForItem(TableRect table, int section, int index) => SizeOf(section, index);
         public Vector2 SizeForHeader(TableRect table, int section) => new(300, HeaderHeight);
         public Vector2 SizeForFooter(TableRect table, int section) => new(300, FooterHeight);
-        public SceneObject? HeaderItem(TableRect table, int section) => HeaderHeight > 0 ? _rows.SpawnObject() : null;
+
+        public SceneObject? HeaderItem(TableRect table, int section)
+        {
+            RequestedHeaders.Add(section);
+            return HeaderHeight > 0 ? _rows.SpawnObject() : null;
+        }
+
         public SceneObject? FooterItem(TableRect table, int section) => FooterHeight > 0 ? _rows.SpawnObject() : null;
         public void RecycleHeader(TableRect table, int section, SceneObject obj) => _rows.PoolObject(obj);
         public void RecycleFooter(TableRect table, int section, SceneObject obj) => _rows.PoolObject(obj);

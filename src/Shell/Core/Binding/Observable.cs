@@ -1,7 +1,7 @@
 namespace QV;
 
 /// <summary>
-/// A value that notifies observers when it is set, and passes them the old value. It holds observers by weak
+/// A value that notifies observers when it is set, and passes them the new value. It holds observers by weak
 /// references.
 /// </summary>
 public sealed class Observable<T>(T value)

@@ -9,6 +9,9 @@ namespace QV;
 /// </summary>
 public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
 {
+    /// <summary>Limited by the 16-bit vertex indices.</summary>
+    private const int MaxCorners = ushort.MaxValue;
+
     private Mesh _mesh = null!;
     private (int T, int X, bool Mirror) _allocated;
     private Vector2[] _verts = [], _uvs = [];
@@ -50,10 +53,14 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
         if (UpdateOnUpdate) GenerateGeo();
     }
 
-    /// <summary>No-op while one of the four objects is missing.</summary>
+    /// <summary>No-op while one of the four objects is missing. Subdivisions that are too fine are corrected.</summary>
     public void GenerateGeo()
     {
         if (SubdivideT < 1 || SubdivideX < 1 || !P0.IsAlive() || !P1.IsAlive() || !P2.IsAlive() || !P3.IsAlive()) return;
+        var sides = Mirror ? 2 : 1;
+        // There are always at least two rows.
+        SubdivideX = Math.Min(SubdivideX, (MaxCorners / 2 - 1) / sides);
+        SubdivideT = Math.Min(SubdivideT, MaxCorners / (1 + sides * SubdivideX) - 1);
         UpdateArraySizes();
         CacheValues();
         for (var i = 0; i <= SubdivideT; i++) SetRow(i, (float)i / SubdivideT);

@@ -8,6 +8,9 @@ public sealed class UISheen : Component
     private const float SheenTime = 1.5f;
     private const float SheenDelay = 3;
 
+    /// <summary>The material that the image has without the shine.</summary>
+    private Material? _own;
+
     [Set]
     public bool Disabled
     {
@@ -19,10 +22,17 @@ public sealed class UISheen : Component
         }
     }
 
-    protected override void OnEnabled() => Apply();
-    protected override void OnDisabled() => Object.Need<Image>().Material = null;
+    private Image Image => Object.Need<Image>();
 
-    private void Apply() => Object.Need<Image>().Material = Disabled ? null : World.Service<Shared>().Material;
+    protected override void OnEnabled()
+    {
+        _own = Image.Material;
+        Apply();
+    }
+
+    protected override void OnDisabled() => Image.Material = _own;
+
+    private void Apply() => Image.Material = Disabled ? _own : World.Service<Shared>().Material;
 
     /// <summary>Shared by all instances, so that they are synchronised.</summary>
     private sealed class Shared
