@@ -1,4 +1,3 @@
-using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
 using ButtonType = QV.RelicDetailsSceneModel.ButtonType;
@@ -6,12 +5,10 @@ using ButtonType = QV.RelicDetailsSceneModel.ButtonType;
 namespace QV;
 
 /// <summary>Lists the player's relics and gambits.</summary>
-public sealed class GearListSceneController : SceneController<GearListSceneModel>, IStaticLocalizer
+public sealed class GearListSceneController : CardListSceneController<GearListSceneModel>, IStaticLocalizer
 {
     private static readonly LocalizedString YOU_NO_RELICS = LocalizedString.Create("YOU_NO_RELICS", "You do not own any relics");
     private static readonly LocalizedString YouNoGambits = LocalizedString.CreateString("You do not own any gambits");
-
-    [Set] public required CardTable Cards { get; init; }
 
     /// <summary>Shows the number of items and the capacity.</summary>
     [Set] public required SceneObject CapacityInfoRow { get; init; }
@@ -22,41 +19,23 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
 
     private static CardFilterManager Filters => CardFilterManager.Instance;
 
-    public override IEnumerator SetupLayout()
+    protected override TeamSegmentedBar? TeamTab => TeamSegmentedBar.Gear;
+
+    protected override IEnumerable<CardTableSection> CreateSections()
     {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Gear);
         var (settings, player) = (ConfigManager.Data.Settings, ProfileManager.Player!);
         var (relics, gambits) = (player.RelicsIter.Count(), player.GambitsIter.Count());
         CapacityText.Text = settings.HideGambits
             ? LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE_NO_GAMBITS.Format(relics, settings.MaxRelics)
             : LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE.Format(relics + gambits, settings.MaxRelics);
 
-        Cards.Sections.Add(new() { Content = CapacityInfoRow });
-        Cards.Sections.Add(Section(RelicsHeader, LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE, Filters.GetRelicFilterSpec(),
-            CardFilterModalModel.SORT_RELICS, YOU_NO_RELICS, Filters.SetRelicFilterSpec));
+        yield return new() { Content = CapacityInfoRow };
+        yield return Section(RelicsHeader, LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE, Filters.GetRelicFilterSpec(),
+            CardFilterModalModel.SORT_RELICS, YOU_NO_RELICS, Filters.SetRelicFilterSpec);
         if (!settings.HideGambits)
-            Cards.Sections.Add(Section(GambitsHeader, LocalizedCardStrings.GAMBIT_SECTION_HEADER_TITLE, Filters.GetGambitFilterSpec(),
-                CardFilterModalModel.SORT_GAMBITS, YouNoGambits, Filters.SetGambitFilterSpec));
-        Cards.Reload();
-        StartRoutine(SetupTutorial());
+            yield return Section(GambitsHeader, LocalizedCardStrings.GAMBIT_SECTION_HEADER_TITLE, Filters.GetGambitFilterSpec(),
+                CardFilterModalModel.SORT_GAMBITS, YouNoGambits, Filters.SetGambitFilterSpec);
     }
-
-    public override IEnumerator SetupTutorial()
-    {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
-        yield return base.SetupTutorial();
-    }
-
-    public override IEnumerator AnimateControllerAppear(Transition transition)
-    {
-        Cards.Table.PlayRowEntrance();
-        yield break;
-    }
-
-    public override void BackButtonCallback() => StartupManager.AskToQuit();
-
-    public override void ControllerDidDisappear() => Cards.Recycle();
 
     private CardTableSection Section(CardTableHead head, LocalizedString title, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned,
         Action<CardFilterSpec> store)

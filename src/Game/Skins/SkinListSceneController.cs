@@ -1,25 +1,23 @@
-using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>Lists all skins. Those that the player doesn't own are grey.</summary>
-public sealed class SkinListSceneController : SceneController<SkinListSceneModel>, IStaticLocalizer
+public sealed class SkinListSceneController : CardListSceneController<SkinListSceneModel>, IStaticLocalizer
 {
     private static readonly LocalizedString SKIN_LIST_NOTHING = LocalizedString.Create("SKIN_LIST_NOTHING", "There are no skins yet");
 
     private CardTableSection _section = null!;
 
-    [Set] public required CardTable Cards { get; init; }
     [Set] public required CardTableHead SkinsHeader { get; init; }
 
     private static CardFilterManager Filters => CardFilterManager.Instance;
 
-    public override IEnumerator SetupLayout()
+    protected override TeamSegmentedBar? TeamTab => TeamSegmentedBar.Skins;
+
+    protected override IEnumerable<CardTableSection> CreateSections()
     {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Skins);
         _section = new()
         {
             Header = SkinsHeader.Object,
@@ -30,26 +28,8 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
         _section.Filter();
         Cards.SetupHead(SkinsHeader, _section, static () => $"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", CardFilterModalModel.SORT_SKINS,
             Scene.SkinList, Filters.SetSkinFilterSpec);
-        Cards.Sections.Add(_section);
-        Cards.Reload();
-        StartRoutine(SetupTutorial());
+        return [_section];
     }
-
-    public override IEnumerator SetupTutorial()
-    {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
-        yield return base.SetupTutorial();
-    }
-
-    public override IEnumerator AnimateControllerAppear(Transition transition)
-    {
-        Cards.Table.PlayRowEntrance();
-        yield break;
-    }
-
-    public override void BackButtonCallback() => StartupManager.AskToQuit();
-
-    public override void ControllerDidDisappear() => Cards.Recycle();
 
     private void OnSkinCardPressed(Skin skin)
     {
