@@ -8,7 +8,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows the chat of a match, in which players write while it runs.</summary>
-public sealed class GuildWarChatController : SceneController<GuildWarChatModel>, ITableDataSource, IUpdate, IStaticLocalizer
+public sealed class GuildWarChatController : GuildWarMatchController<GuildWarChatModel>, ITableDataSource, IUpdate, IStaticLocalizer
 {
     private const string EmptyTemplate = "guildWar/chatEmpty", OwnTemplate = "guilds/chatOwn", GuildTemplate = "guilds/chatOthers",
         EnemyTemplate = "guildWar/chatEnemy", SystemTemplate = "guilds/chatSystem";
@@ -30,8 +30,6 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
     /// <summary>Hidden for those who can't write.</summary>
     [Set] public required SceneObject Input { get; init; }
 
-    private GuildWarMatchDetails Match => Model!.MatchDetails;
-
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         GuildWarMatchDetails match = null!;
@@ -40,9 +38,8 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
         callback(new GuildWarChatModel(match, isShowingCurrentMatch: true));
     }
 
-    public override IEnumerator SetupLayout()
+    protected override void ShowMatch()
     {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(),
             GUILDWAR_CHAT_TITLE_FORMAT.Format(Match.OurGuildInfo?.DisplayTag ?? "", Match.TheirGuildInfo?.DisplayTag ?? ""));
         (_rows, _messages) = (new(Store), new(Match.ChatMessages));
@@ -52,7 +49,6 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
         TableRect.DataSource = this;
         Reload(toEnd: true);
         _isSetup = true;
-        yield break;
     }
 
     /// <summary>The newest messages are at the bottom.</summary>

@@ -1,9 +1,14 @@
+using QV.Protocol.GuildWar;
+
 namespace QV;
 
 /// <summary>A screen about one match. It closes when the player can no longer take part in the match, or leaves the guild.</summary>
 public abstract class GuildWarMatchModel(GuildWarMatchDetails matchDetails, bool isShowingCurrentMatch) : SceneModel
 {
     public GuildWarMatchDetails MatchDetails => matchDetails;
+
+    /// <summary>Contains what isn't known of the match yet, until the screen is shown.</summary>
+    public ThriftServer.Response<GuildWarMatchDetailsResponse>? DetailsResponse { get; set; }
 
     /// <summary>Whether the match was running when the screen was opened.</summary>
     public bool IsShowingCurrentMatch => isShowingCurrentMatch;

@@ -7,7 +7,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows who has won a match, the best players, and the trophies.</summary>
-public sealed class GuildWarMatchResultController : SceneController<GuildWarMatchResultModel>, IStaticLocalizer
+public sealed class GuildWarMatchResultController : GuildWarMatchController<GuildWarMatchResultModel>, IStaticLocalizer
 {
     private const float AnimationDelay = 0.5f, AnimationDuration = 0.5f, EmblemWay = 110, RibbonDelay = 0.2f;
     private const float StandWay = 90, StandDelay = 0.12f, LoserOpacity = 0.55f;
@@ -21,6 +21,9 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
 
     /// <summary>The own one comes first.</summary>
     [Set] public required SceneObject[] Emblems { get; init; }
+
+    /// <summary>Behind the emblems. The loser has none.</summary>
+    [Set] public required SceneObject[] Lights { get; init; }
 
     [Set] public required Label Title { get; init; }
 
@@ -46,8 +49,6 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
     [Set] public required DarkenButton TheirGuildButton { get; init; }
     [Set] public required DarkenButton ContinueButton { get; init; }
 
-    private GuildWarMatchDetails Match => Model!.MatchDetails;
-
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         GuildWarMatchDetails match = null!;
@@ -61,21 +62,13 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
         callback(new GuildWarMatchResultModel(match));
     }
 
-    public override IEnumerator SetupAssetDependencies()
+    protected override void ShowMatch()
     {
-        if (Model!.DetailsResponse is not { } response) yield break;
-        yield return response;
-        Match.SetWithResponse(response.Payload);
-        Model.DetailsResponse = null;
-    }
-
-    public override IEnumerator SetupLayout()
-    {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         GuildStats.Setup(Match, AssetLoader, []);
         var outcome = Match.IsWinner(GuildWarMatch.Side.Ours) ? 0 : Match.IsWinner(GuildWarMatch.Side.Theirs) ? 1 : 2;
         // The loser's emblem is dark.
         foreach (var (side, emblem) in Emblems.Index()) emblem.GetOrAdd<Group>().Opacity = outcome == 1 - side ? LoserOpacity : 1;
+        foreach (var (side, light) in Lights.Index()) light.Active = outcome != 1 - side;
         Title.Text = $"{new[] { GUILD_WAR_RESULT_VICTORY, GUILD_WAR_RESULT_DEFEAT, GUILD_WAR_RESULT_DRAW }[outcome]}";
         foreach (var (index, ribbon) in Ribbons.Index()) ribbon.Active = index == outcome;
         TopVictorsItem.Active = Match.ResultTopPlayers.Count > 0;
@@ -97,7 +90,6 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
         OurGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Ours), null, "viewours");
         TheirGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Theirs), null, "viewtheirs");
         ContinueButton.Setup(_ => StartRoutine(Continue()), null, "continue");
-        yield break;
     }
 
     /// <summary>The emblems drop in, the ribbon unrolls, and the steps rise from the floor.</summary>

@@ -17,9 +17,6 @@ public sealed class GuildWarMatchResultModel(GuildWarMatchDetails match) : Guild
     /// <summary>Whether the trophies still have to be counted up.</summary>
     public bool AnimateResults { get; set; } = true;
 
-    /// <summary>Contains the result, until it is shown.</summary>
-    public ThriftServer.Response<GuildWarMatchDetailsResponse>? DetailsResponse { get; set; }
-
     public override Scene Scene => Scene.GuildWarMatchResult;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.SingleColor(Vantorial.Engine.Color.Parse("#05161d"));
     public override ChromeLayout ChromeLayout => ChromeLayout.None;

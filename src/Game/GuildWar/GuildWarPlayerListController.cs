@@ -10,7 +10,7 @@ namespace QV;
 /// Lists the players of one side, the leader first and the others by strength. Rows change in place, so that the list keeps its
 /// position while others fight.
 /// </summary>
-public sealed class GuildWarPlayerListController : SceneController<GuildWarPlayerListModel>, IUpdate, IStaticLocalizer
+public sealed class GuildWarPlayerListController : GuildWarMatchController<GuildWarPlayerListModel>, IUpdate, IStaticLocalizer
 {
     private const string AttacksTemplate = "guildWar/attacks";
 
@@ -66,7 +66,6 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     [Set] public required Label ChatMessage { get; init; }
     [Set] public required Label UnseenChat { get; init; }
 
-    private GuildWarMatchDetails Match => Model!.MatchDetails;
     private GuildWarMatch.Side Side => Model!.DisplaySide;
     private bool ShowsOpponents => Model!.IsShowingCurrentMatch && Side == GuildWarMatch.Side.Theirs;
 
@@ -76,17 +75,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         callback(GuildWarPlayerListModel.GoToCurrentMatch(GuildWarSample.Match!));
     }
 
-    public override IEnumerator SetupAssetDependencies()
+    protected override void ShowMatch()
     {
-        if (Model!.DetailsResponse is not { } response) yield break;
-        yield return response;
-        Match.SetWithResponse(response.Payload);
-        Model.DetailsResponse = null;
-    }
-
-    public override IEnumerator SetupLayout()
-    {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         var guild = Match.GetGuildInfo(Side)?.Display ?? "";
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(),
             ShowsOpponents ? $"{GUILDWAR_PLAYERLIST_CURRENTWAR}" : Side == GuildWarMatch.Side.Ours ? $"{GUILDWAR_PLAYERLIST_YOURGUILD}" : guild);
@@ -105,7 +95,6 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         ShowTeam();
         ShowPlayers();
         _isSetup = true;
-        yield break;
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
@@ -135,8 +124,7 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         var (group, index) = teams.GetTeamIndexForSituation(Match.GuildWarActivity);
         if (teams.GetTeamGroup(group).Teams.ElementAtOrDefault(index) is not { } team) return;
         TeamName.Text = TeamNames.HeadingOf(team, index);
-        TeamPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}",
-            team.GetEquippedHeroes(player.Heroes ?? []).Sum(static hero => hero.Power));
+        TeamPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team.ComputeTeamPower(player, Model!.ScrollUtil.Scrolls));
     }
 
     private void ShowPlayers()

@@ -12,9 +12,6 @@ public sealed class GuildWarPlayerListModel(GuildWarMatchDetails matchDetails, G
     /// <summary>The scrolls for the next battle, shared with the screens that this one opens.</summary>
     public ScrollEquipUtil ScrollUtil { get; init; } = new(ProfileManager.Player!, matchDetails.GuildWarActivity);
 
-    /// <summary>Contains the players, if they are not known yet.</summary>
-    public ThriftServer.Response<GuildWarMatchDetailsResponse>? DetailsResponse { get; set; }
-
     public override Scene Scene => Scene.GuildWarPlayerList;
     public override string AnalyticsDetails => $"{displaySide}_{MatchDetails.ContextString}";
 
