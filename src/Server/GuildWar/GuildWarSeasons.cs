@@ -103,9 +103,7 @@ public static class GuildWarSeasons
     /// <summary>Whether what the player knows is about this season. Ids of matches begin with that of their season.</summary>
     private static bool BelongsTo(GuildWarInfo info, GuildWarCalendar calendar)
     {
-        var latest = info.CurrentMatch?.MatchId ?? info.PreviousMatchId;
-        return latest == ""
-            ? info.State != GuildWarInfoState.SeasonEnded || calendar.HasEnded
-            : latest.StartsWith($"{calendar.Season}/", StringComparison.Ordinal);
+        var (latest, next) = (info.CurrentMatch?.MatchId ?? info.PreviousMatchId, info.ExpectedNextMatchTime.ToDateTime());
+        return latest == "" ? next >= calendar.Start && next <= calendar.End : latest.StartsWith($"{calendar.Season}/", StringComparison.Ordinal);
     }
 }

@@ -11,10 +11,11 @@ namespace QV.Tests;
 
 public sealed class GuildWarSeasonTests : IDisposable
 {
-    private static readonly DateTime Tuesday = new(2026, 1, 6, 15, 0, 0, DateTimeKind.Utc);
+    /// <summary>A season begins on Monday at noon. It has a match each day, the last one from Saturday to Sunday morning.</summary>
+    private static readonly DateTime Monday = new(2026, 1, 5, 15, 0, 0, DateTimeKind.Utc);
 
-    private readonly TestGame _game = new(now: Tuesday);
-    private DateTime _now = Tuesday;
+    private readonly TestGame _game = new(now: Monday.AddDays(1));
+    private DateTime _now = Monday.AddDays(1);
 
     public GuildWarSeasonTests()
     {
@@ -44,7 +45,7 @@ public sealed class GuildWarSeasonTests : IDisposable
             War.CurrentMatch!.MyGuildKillCount);
         Assert.NotEmpty(Attack(_game, match.MatchId).MissionWaves);
 
-        Pass(TimeSpan.FromDays(1));
+        PassTo(DayOfWeek.Wednesday);
         Assert.Equal((match.MatchId, false), (War.PreviousMatchId, War.PreviousMatchResultsViewed));
         var result = _game.Send(new GuildWarMatchDetailsRequest(match.MatchId));
         Assert.NotNull(result.OurResult);
@@ -59,9 +60,9 @@ public sealed class GuildWarSeasonTests : IDisposable
     {
         Join(_game);
         Attack(_game, War.CurrentMatch!.MatchId);
-        Pass(TimeSpan.FromDays(4.9));
+        PassTo(DayOfWeek.Sunday);
         Assert.Equal((GuildWarInfoState.SeasonEnded, false), (War.State, War.SeasonResultsViewed));
-        Pass(TimeSpan.FromDays(1));
+        PassTo(DayOfWeek.Monday, week: 1);
         Assert.Equal((GuildWarInfoState.SeasonEnded, false), (LastWar!.State, LastWar.SeasonResultsViewed));
         Assert.Equal((GuildWarInfoState.MatchReady, ""), (War.State, War.PreviousMatchId));
         Assert.NotEqual("", LastWar.PreviousMatchId);
@@ -85,7 +86,7 @@ public sealed class GuildWarSeasonTests : IDisposable
     {
         Join(_game);
         Assert.True(War.ExpectedNextMatchTime.ToDateTime() > War.CurrentMatch!.EndTime.ToDateTime());
-        Pass(TimeSpan.FromDays(4));
+        PassTo(DayOfWeek.Saturday);
         Assert.Equal(War.CurrentMatch!.EndTime.ToDateTime(), War.ExpectedNextMatchTime.ToDateTime());
     }
 
@@ -93,7 +94,7 @@ public sealed class GuildWarSeasonTests : IDisposable
     public void Bots_are_listed_with_the_heroes_whom_they_have_defeated()
     {
         Join(_game);
-        Pass(TimeSpan.FromDays(0.7));
+        Pass(TimeSpan.FromHours(17));
         var list = _game.Send(new GuildLeaderboardFetchMembersRequest("lamp_bearers", Me.GuildInfo!.GuildId));
         var fighters = _game.Send(new GuildWarMatchDetailsRequest(War.CurrentMatch!.MatchId)).OurPlayers!;
         Assert.Contains(fighters, static player => player.WavesCleared > 0);
@@ -107,7 +108,7 @@ public sealed class GuildWarSeasonTests : IDisposable
         Join(_game);
         Attack(_game, War.CurrentMatch!.MatchId);
         _game.Server.Change(static state => state.Config.GuildWarActivities.Clear());
-        Pass(TimeSpan.FromDays(7));
+        PassTo(DayOfWeek.Tuesday, week: 1);
         Assert.Equal(1, Prizes);
         Assert.Empty(Me.GuildWars!);
     }
@@ -119,7 +120,7 @@ public sealed class GuildWarSeasonTests : IDisposable
     {
         Join(_game);
         Attack(_game, War.CurrentMatch!.MatchId);
-        Pass(TimeSpan.FromDays(7));
+        PassTo(DayOfWeek.Tuesday, week: 1);
         var place = GuildWarUtils.PlaceOf(LastWar!);
         _game.Server.Change(state =>
         {
@@ -138,14 +139,14 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Theory]
-    [InlineData(7)]
-    [InlineData(21)]
-    public void Who_comes_back_after_weeks_finds_one_old_season_and_one_new(int days)
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Who_comes_back_after_weeks_finds_one_old_season_and_one_new(int weeks)
     {
         Join(_game);
         Attack(_game, War.CurrentMatch!.MatchId);
         var match = War.CurrentMatch.MatchId;
-        Pass(TimeSpan.FromDays(days));
+        PassTo(DayOfWeek.Tuesday, weeks);
         _game.Poll();
         Assert.Equal((match, GuildWarInfoState.SeasonEnded, false), (LastWar!.PreviousMatchId, LastWar.State, LastWar.SeasonResultsViewed));
         Assert.Equal((GuildWarInfoState.MatchReady, ""), (War.State, War.PreviousMatchId));
@@ -158,10 +159,23 @@ public sealed class GuildWarSeasonTests : IDisposable
     {
         Join(_game);
         Attack(_game, War.CurrentMatch!.MatchId);
-        Pass(TimeSpan.FromDays(14));
+        PassTo(DayOfWeek.Tuesday, week: 2);
         Assert.Equal(GuildWarUtils.ResultType.Match, GuildWarUtils.GetUnviewedResult(LastWar!)!.Value.ResultType);
-        Pass(TimeSpan.FromDays(4.9));
+        PassTo(DayOfWeek.Sunday, week: 2);
         Assert.Equal(GuildWarUtils.ResultType.Season, GuildWarUtils.GetUnviewedResult(LastWar!)!.Value.ResultType);
+    }
+
+    [Fact]
+    public void A_season_goes_away_after_the_next_one_even_if_that_had_no_match()
+    {
+        Join(_game);
+        Attack(_game, War.CurrentMatch!.MatchId);
+        // On Monday morning, the season is announced.
+        PassTo(DayOfWeek.Sunday);
+        Pass(TimeSpan.FromHours(12));
+        Assert.Equal((GuildWarInfoState.NotStarted, true), (War.State, LastWar is not null));
+        Pass(TimeSpan.FromDays(7));
+        Assert.Equal((GuildWarInfoState.NotStarted, false), (War.State, LastWar is not null));
     }
 
     [Fact]
@@ -186,7 +200,7 @@ public sealed class GuildWarSeasonTests : IDisposable
     [Fact]
     public void Two_guilds_of_players_meet_within_two_days_and_share_their_match()
     {
-        using var other = new TestGame(_game.Server, now: Tuesday);
+        using var other = new TestGame(_game.Server, now: Monday.AddDays(1));
         other.SignIn();
         Join(_game);
         Join(other, "house_stars");
@@ -216,7 +230,7 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
         Join(_game, "house_stars");
         Assert.Null(War.CurrentMatch);
-        Pass(TimeSpan.FromDays(1));
+        PassTo(DayOfWeek.Wednesday);
         Assert.NotNull(War.CurrentMatch);
     }
 
@@ -242,7 +256,7 @@ public sealed class GuildWarSeasonTests : IDisposable
     [Fact]
     public void An_attack_shows_at_mates_who_can_not_take_the_same_defender()
     {
-        using var other = new TestGame(_game.Server, now: Tuesday);
+        using var other = new TestGame(_game.Server, now: Monday.AddDays(1));
         other.SignIn();
         Join(_game);
         Join(other);
@@ -277,9 +291,9 @@ public sealed class GuildWarSeasonTests : IDisposable
         Join(_game);
         var match = War.CurrentMatch!.MatchId;
         _game.Change(static player => player.LeaveGuild());
-        Pass(TimeSpan.FromDays(14));
+        PassTo(DayOfWeek.Tuesday, week: 2);
         Assert.NotNull(Find());
-        Pass(TimeSpan.FromDays(7));
+        PassTo(DayOfWeek.Tuesday, week: 3);
         Assert.Null(Find());
 
         SharedGuildWar? Find() => _game.Server.Query(game => game.FindShared<SharedGuildWar>(match));
@@ -330,7 +344,7 @@ public sealed class GuildWarSeasonTests : IDisposable
         Join(_game);
         var match = War.CurrentMatch!.MatchId;
         _game.Change(player => player.Game.FindShared<SharedGuildWar>(match)!.Sides[0].Players[0].WavesCleared += 30);
-        Pass(TimeSpan.FromDays(1));
+        PassTo(DayOfWeek.Wednesday);
         Pass(TimeSpan.FromMinutes(1));
         Assert.Contains(Me.AllGuildChatMessages, static line => Regex.IsMatch(line.Message, "won|Victory|knew it|lost|lunch|better"));
     }
@@ -365,6 +379,10 @@ public sealed class GuildWarSeasonTests : IDisposable
         var enemy = game.Send(new GuildWarMatchDetailsRequest(match)).TheirPlayers!.First(static player => player.IsAvailableForAttack);
         return game.Send(new GuildWarBattleStartRequest(match, enemy.SocialBasicInfo.GamerId, 0) { GroupIndex = 0 });
     }
+
+    /// <summary>Waits until the afternoon of a day.</summary>
+    /// <param name="week">0 for the week of the first season.</param>
+    private void PassTo(DayOfWeek day, int week = 0) => Pass(Monday.AddDays(7 * week + ((int)day + 6) % 7) - _now);
 
     private void Pass(TimeSpan time)
     {
