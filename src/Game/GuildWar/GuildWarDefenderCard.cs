@@ -25,7 +25,7 @@ public sealed class GuildWarDefenderCard : Component
     public void Setup(Hero? hero, List<Relic> relics, bool isKilled, Action? pressed, bool showPlus = false)
     {
         Recycle();
-        Cross.Active = isKilled;
+        Cross.Active = isKilled && hero is not null;
         Plus.Active = hero is null && showPlus;
         Power.Text = hero is null ? "" : Util.Format("{0:+}", hero.DefensivePower(relics));
         Button.Setup(pressed is null ? null : _ => pressed(), analyticsDetails: $"defender_{hero?.AnalyticsHeroButtonDetails ?? "nohero"}");

@@ -157,12 +157,12 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             EnemyPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", enemy.DefenseTeamPower);
             foreach (var (place, card) in Defenders.Index())
             {
-                var hero = enemy.Heroes.ElementAtOrDefault(place);
-                card.Setup(hero, enemy.Relics, enemy.HeroesKilled.ElementAtOrDefault(place), hero is null
+                var (hero, isKilled) = enemy.GetDefender(place);
+                card.Setup(hero, enemy.Relics, isKilled, hero is null
                     ? null
                     : () => SceneManager.Instance.PushScene(new HeroDetailsSceneModel
                     {
-                        Heroes = [.. enemy.Heroes], HeroIndex = place, OwnedHeroes = false, DisablePagingIndicator = false, IsDefenseTeam = true,
+                        Heroes = [.. enemy.Heroes], HeroIndex = enemy.Heroes.IndexOf(hero), OwnedHeroes = false, DisablePagingIndicator = false, IsDefenseTeam = true,
                         ShowFullDetails = true,
                     }));
             }

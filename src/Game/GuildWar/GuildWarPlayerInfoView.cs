@@ -60,7 +60,10 @@ public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInf
         Status.Color = attacker is not null ? AttackColor : CalmColor;
         Look.Opacity = player.IsDefeated ? 0.6f : 1;
         foreach (var (place, face) in Heroes.Index())
-            face.Setup(player.Heroes.ElementAtOrDefault(place), player.Relics, player.HeroesKilled.ElementAtOrDefault(place));
+        {
+            var (hero, isKilled) = player.GetDefender(place);
+            face.Setup(hero, player.Relics, isKilled);
+        }
         Button.Setup(_ => pressed());
     }
 }

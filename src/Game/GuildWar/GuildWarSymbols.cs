@@ -125,15 +125,12 @@ internal static class GuildWarSymbols
         ];
     }
 
-    /// <summary>The lists are aligned at their ends, so that a missing hero leaves the first place empty.</summary>
     private static IEnumerable<Symbol> OfHero(GuildWarPlayerInfo? player, int place)
     {
-        var (heroes, fallen) = (player?.Heroes ?? [], player?.HeroesKilled ?? []);
-        var hero = heroes.ElementAtOrDefault(heroes.Count - GuildWarTeamInfo.HeroCount + place);
-        var index = fallen.Count - GuildWarTeamInfo.HeroCount + place;
+        var (hero, isKilled) = player?.GetDefender(place) ?? (null, true);
         return
         [
-            Flag($"player.enemy{place}.defeated", index < 0 || fallen[index]),
+            Flag($"player.enemy{place}.defeated", isKilled),
             Text($"player.enemy{place}.power", Util.Format("{0:+}", hero?.DefensivePower(player!.Relics) ?? 0)),
         ];
     }

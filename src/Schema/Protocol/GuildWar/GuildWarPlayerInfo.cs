@@ -14,6 +14,13 @@ public partial class GuildWarPlayerInfo
     /// <summary>The power of all defenders. It is computed once.</summary>
     public double DefenseTeamPower => _defenseTeamPower != 0 ? _defenseTeamPower : _defenseTeamPower = Heroes.Sum(hero => hero.DefensivePower(Relics));
 
+    /// <summary>Returns the defender at a place, and whether he has fallen. If there are fewer than places, the first places are empty.</summary>
+    public (Hero? Hero, bool IsKilled) GetDefender(int place)
+    {
+        var index = HeroesKilled.Count - GuildWarTeamInfo.HeroCount + place;
+        return (Heroes.ElementAtOrDefault(Heroes.Count - GuildWarTeamInfo.HeroCount + place), index < 0 || HeroesKilled[index]);
+    }
+
     public int GetKilledCount() => HeroesKilled.Count(killed => killed);
 
     /// <summary>Returns the index of the first hero that is still alive, or the number of heroes if there is none.</summary>
