@@ -21,6 +21,7 @@ struct OpenBattle {
   5: optional string guildWarMatch
   6: optional string defender
   7: optional list<practice.PvPBattleWave> waves  // those that stand
+  12: optional i32 wavesCleared  // in this battle
 }
 
 // A raid boss, as all who fight it share it. Each player's profile has a copy with the player's own part.

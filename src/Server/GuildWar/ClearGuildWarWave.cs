@@ -20,6 +20,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         }
         var defender = match.Renew(defenderId, player);
         waves.Remove(cleared);
+        open.WavesCleared++;
         defender.HeroesKilled[cleared.WaveNumber - 1] = true;
         match.SideOf(player.Id)!.Find(player.Id)!.WavesCleared++;
         match.Credit(player.Id, kills: 1, player.Game);

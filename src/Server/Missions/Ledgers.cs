@@ -62,7 +62,9 @@ internal static class Ledgers
 
     /// <returns>Why the ledger doesn't prove that a wave of a guild war was cleared; null if it does.</returns>
     public static string? CheckWave(ProofOfWork? ledger, OpenBattle open, PvPBattleWave wave, GameState game) =>
-        IsAllowedCheat(ledger, game) ? null : ReceivePart(ledger, open) ?? CheckDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
+        IsAllowedCheat(ledger, game) ? null
+        : IsTooFast(open.StartedAt, game, open.WavesCleared + 1, moves: 1) ? $"{open.WavesCleared + 1} waves in {game.UnixSeconds - open.StartedAt} s"
+        : ReceivePart(ledger, open) ?? CheckDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
 
     /// <summary>Developers may end battles by the tools of their game. Other servers refuse the result.</summary>
     private static bool IsAllowedCheat(ProofOfWork? ledger, GameState game) => game.IsDeveloper && ledger is not null && HasCheat(ledger);

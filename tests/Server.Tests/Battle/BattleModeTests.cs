@@ -122,6 +122,9 @@ public sealed class BattleModeTests : IDisposable
         Assert.Equal(gold + 7, _game.AmountOf("gold"));
 
         var first = start.MissionWaves[0];
+        // Nobody wins at once.
+        Assert.NotNull(_game.Refusal(Clear(start, first)));
+        _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
         Assert.NotNull(_game.Refusal(Clear(start, first, isFallen: false)));
         Assert.Equal([true, false, false], _game.Send(Clear(start, first)).TheirPlayers!.Single().HeroesKilled);
         _game.Send(Clear(start, first));
@@ -135,6 +138,18 @@ public sealed class BattleModeTests : IDisposable
         Assert.Equal(gold + 2 * 7 + 11, _game.AmountOf("gold"));
         // Both attacks are used up.
         Assert.NotNull(_game.Refusal(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 }));
+    }
+
+    [Fact]
+    public void Three_defenders_do_not_fall_within_two_seconds()
+    {
+        var start = _game.Send(new GuildWarBattleStartRequest(Match, Arrange(), 0) { GroupIndex = 0 });
+        _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
+        _game.Send(Clear(start, start.MissionWaves[0]));
+        _game.Send(Clear(start, start.MissionWaves[1]));
+        Assert.NotNull(_game.Refusal(Clear(start, start.MissionWaves[2])));
+        _game.Server.Clock.Shift += TimeSpan.FromSeconds(1);
+        Assert.True(_game.Send(Clear(start, start.MissionWaves[2])).TheirPlayers!.Single().IsDefeated);
     }
 
     [Fact]
@@ -160,6 +175,7 @@ public sealed class BattleModeTests : IDisposable
     {
         var enemy = Arrange();
         var start = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
         var gold = _game.AmountOf("gold");
         // Another attacker takes over, wins, and has left again.
         void Hold(SocialBasicInfo? attacker) => _game.Server.Change(state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker = attacker);
