@@ -17,6 +17,16 @@ public sealed class RaidBossTeamIntelSceneModel : BattleTeamIntelSceneModel, ISt
 
     public RaidBoss RaidBoss { get; }
 
+    /// <summary>Shows the player's team against a random boss.</summary>
+    public static RaidBossTeamIntelSceneModel Sample()
+    {
+        var (data, player) = (ConfigManager.Data, ProfileManager.Player!);
+        var config = data.RaidBosses.Values.ElementAt(Vantorial.Engine.World.Current.Random.Next(data.RaidBosses.Count));
+        var boss = RaidBoss.CreateProxy(data, config, "Profile.RaidBoss.Proxy", level: 0, multiBossParent: null);
+        var (group, team) = TeamUtil.Instance.GetTeamIndexForSituation(boss);
+        return new(player, TeamUtil.Instance.GetTeam(group, team), boss) { Scrolls = new ScrollEquipUtil(player, boss).Scrolls };
+    }
+
     public override Scene Scene => Scene.RaidBossTeamIntel;
     public override string Title => $"{RAID_TEAM_INTEL_TITLE}";
     public override string NavigationBarContext => "RAID_BOSS_TEAM_INTEL";

@@ -27,7 +27,9 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
     /// <summary>The inactive parent of rows that the table doesn't show.</summary>
     [Set] public required SceneObject Store { get; init; }
 
-    public override SceneModel DebugSceneModel() => new BattleTeamIntelSceneModel(ProfileManager.Player!, ProfileManager.Player!.TeamGroups![0].Teams[0]);
+    public override SceneModel DebugSceneModel() => Object.Scene.Name == $"{Scene.RaidBossTeamIntel}"
+        ? RaidBossTeamIntelSceneModel.Sample()
+        : new BattleTeamIntelSceneModel(ProfileManager.Player!, ProfileManager.Player!.TeamGroups![0].Teams[0]);
 
     public override IEnumerator SetupLayout()
     {
@@ -113,9 +115,9 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
             _sections.Add(new(LocalizedCardStrings.ENEMY_SKILLS, [.. _skills.Select(static _ => (Action<TeamBuffedView>?)null)], null) { IsSkills = true });
         }
         // Relics without an effect in this battle are not listed.
-        _sections.Add(new(LocalizedCardStrings.RELICS, relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider))
-            .ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
-            relics.Count == 0 ? TEAM_INTEL_NO_RELIC : null));
+        var useful = relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider));
+        _sections.Add(new(LocalizedCardStrings.RELICS, useful.ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
+            useful.Count == 0 ? TEAM_INTEL_NO_RELIC : null));
         if (Model.ShowScrollsSection)
             _sections.Add(new(LocalizedCardStrings.SCROLLS,
                 Model.Scrolls.ConvertAll<Action<TeamBuffedView>?>(scroll => row => row.Setup(scroll, _heroesOnTeam)),
