@@ -161,16 +161,22 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
         var page = _pages.SpawnObject().Need<TeamHeroCardView>();
-        page.HeroCardPressed += (hero, slot) => HeroCardPressed?.Invoke(hero, slot);
-        page.HeroCardLongPressed += (hero, slot) => HeroCardLongPressed?.Invoke(hero, slot);
+        page.HeroCardPressed += (hero, slot) => Press(HeroCardPressed, hero, slot);
+        page.HeroCardLongPressed += (hero, slot) => Press(HeroCardLongPressed, hero, slot);
         if (page.Relics.IsAlive())
         {
-            page.Relics.RelicCardPressed += OnRelicCardPressed;
-            page.Relics.RelicCardLongPressed += OnRelicCardLongPressed;
+            page.Relics.RelicCardPressed += (relic, slot) => Press(RelicCardPressed, relic, slot);
+            page.Relics.RelicCardLongPressed += (relic, slot) => Press(RelicCardLongPressed, relic, slot);
         }
         page.ShowRelics(ShowsRelics);
         Load(page, index);
         return page.Object;
+
+        // Screens act on the current team, so the page of another one that is still sliding away takes no presses.
+        void Press(Action<string?, int>? pressed, string? id, int slot)
+        {
+            if (index == SelectedPage) pressed?.Invoke(id, slot);
+        }
     }
 
     void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj)

@@ -51,6 +51,19 @@ public sealed class TeamViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_team_that_slides_away_takes_no_presses()
+    {
+        Open(new TeamManagementSceneModel());
+        var view = Driver.Below<ScrollableTeamView>().Single();
+        var leaving = view.CurrentHeroes!;
+        view.ScrollRect.GoToPage(1, snap: false);
+        Driver.Pass(0.03);
+        World.Tap(leaving.LeaderCardRoot.Object);
+        Settle();
+        Assert.Equal((Scene.TeamManagement, 1), (SceneManager.Instance.CurrentScene, view.SelectedPage));
+    }
+
+    [Fact]
     public void The_best_hero_has_the_most_stars_and_cordials_to_grow_with()
     {
         Game.Change(static player => player.Grant([new("potion_fire", LootItemType.Currency, 900), new("potion_water", LootItemType.Currency, 9000)]));
