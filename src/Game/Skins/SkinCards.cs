@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Sets up the cards of skins in lists.</summary>
 internal static class SkinCards
 {
-    private static readonly Color Locked = new(0.45f, 0.45f, 0.45f);
+    private static readonly Color Locked = new(0.8f, 0.8f, 0.8f);
 
     /// <param name="isYou">Whether to show what the player owns.</param>
     public static void Setup(ItemCard card, Skin skin, bool isYou, Action<Skin> press)
@@ -15,6 +15,7 @@ internal static class SkinCards
         {
             foreach (var avatar in card.Object.GetAllBelow<SkinCardAvatar>(inactiveToo: true)) avatar.SetColor(Locked);
             ((SkinCard)card).Setup(skin, card, showScrim: false);
+            ((SkinCard)card).Fade();
         }
         card.Button.Setup(_ => press(skin));
     }
