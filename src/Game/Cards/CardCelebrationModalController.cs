@@ -108,7 +108,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
             if (!slots[i].Active) continue;
             if (slots[i].Get<HeroCard>() is { } card && GenericCardId.Parse(cards[i]) is { Kind: Config.LootItemType.Hero } hero)
             {
-                card.Setup(Profile.Hero.TempHero(ConfigManager.Data, hero.Id, 0, hero.Level, hero.Awakening, null), this, showScrim, showSkin: true);
+                card.Setup(Profile.Hero.TempHero(ConfigManager.Data, hero.Id, 0, hero.Level, hero.Awakening, Model!.SkinId), this, showScrim, showSkin: true);
                 continue;
             }
             slots[i].GetOrAdd<TemplateAssetGenericCard>().GenericCardId = cards[i];

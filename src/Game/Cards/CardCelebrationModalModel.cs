@@ -22,6 +22,9 @@ public sealed class CardCelebrationModalModel : SceneModel
     /// <inheritdoc cref="InputCards"/>
     public List<string> OutputCards { get; } = [];
 
+    /// <summary>What the hero wears, before and after.</summary>
+    public string? SkinId { get; init; }
+
     /// <summary>The places of the animation's waypoints, in order. Waypoints without one stay where the animation has them.</summary>
     public List<CardPlace> CardPositionSizes { get; } = [];
 

@@ -202,7 +202,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         var show = new CardCelebrationModalModel
         {
             RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetSync<ObjectTemplate>(Show)!,
-            InputPlace = CardPlace.Of(HeroCardLarge.Rect), OutputPlace = Model.CardPlace,
+            InputPlace = CardPlace.Of(HeroCardLarge.Rect), OutputPlace = Model.CardPlace, SkinId = hero.Skin,
         };
         _revealFxAssetLoader = null;
         show.InputCards.Add(CardCelebrationModalModel.CardOf(hero));

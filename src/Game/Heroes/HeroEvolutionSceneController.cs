@@ -137,6 +137,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         {
             RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetIdSync<ObjectTemplate>(recipe.RevealFxAssetId)!,
             TemplateIds = recipe.RevealFxTemplateIds, InputPlace = CardPlace.Of(source), OutputPlace = Model!.CardPlace, AutoAnimateOnAppear = true,
+            SkinId = Hero.Skin,
         };
         _revealFxAssetLoader = null;
         show.InputCards.Add(CardCelebrationModalModel.CardOf(_previousProfileHero!));

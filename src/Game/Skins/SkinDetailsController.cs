@@ -81,6 +81,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         CardScrollRect.SetupAtIndex(model.SkinIndex);
         CardScrollRect.Object.Need<ScrollView>().Horizontal = model.Skins.Length > 1;
         CardScrollRect.WillGotoPage += OnScrollRectWillGotoPage;
+        UpdateHero();
         ShowSkin();
         _setupDone = true;
         StartRoutine(SetupTutorial());
@@ -97,8 +98,8 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     public override void OnRefresh(object? param)
     {
         if (!_setupDone) return;
-        if (Model!.OriginalHero is { } hero && Model.IsYou) Model.OriginalHero = Player.Heroes?.GetValueOrDefault(hero.HeroId) ?? hero;
-        ShowDetails(Model.CurrentSkin!);
+        UpdateHero();
+        ShowDetails(Model!.CurrentSkin!);
     }
 
     public override IEnumerator ModalDidDisappear(IModalController modal)
@@ -123,6 +124,12 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         if (page == Model!.SkinIndex) return;
         Model.SkinIndex = page;
         ShowSkin();
+    }
+
+    /// <summary>The player's own hero may have changed the skin since the previous screen was opened.</summary>
+    private void UpdateHero()
+    {
+        if (Model!.OriginalHero is { } hero && Model.IsYou) Model.OriginalHero = Player.Heroes?.GetValueOrDefault(hero.HeroId) ?? hero;
     }
 
     private void ShowSkin()

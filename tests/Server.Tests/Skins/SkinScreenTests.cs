@@ -24,6 +24,20 @@ public sealed class SkinScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_skin_is_taken_off_again_from_the_list_in_which_it_was_put_on()
+    {
+        Game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
+        Open(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(Wick), Me.Heroes![Wick], isYou: true));
+        Press("Frost Wick");
+        Press("EQUIP");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Press("Everyday Clothes");
+        Press("EQUIP");
+        Assert.False(Me.Heroes![Wick].HasSkin);
+    }
+
+    [Fact]
     public void A_hero_changes_clothes_from_the_collection()
     {
         Game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
