@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Server;
@@ -22,14 +23,24 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     [Fact]
     public void An_attack_starts_from_the_overview_and_leads_back_to_the_opponents()
     {
+        Game.Change(static player =>
+        {
+            player.Grant(new Reward(player.Game.Config.Relics.Keys.First(), LootItemType.Relic, 1));
+            player.Profile.TeamGroups![0].Teams[0].RelicIds[0] = player.Profile.Relics!.Keys.First();
+        });
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Press("BATTLE NOW!");
         Assert.True(Shows("CURRENT BATTLE"));
+        var power = ((GuildWarPlayerListController)SceneManager.Instance.SceneController!).TeamPower.Text;
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
         Press(match.TheirPlayers.Where(static player => player.IsAvailableForAttack).MaxBy(static player => player.DefenseTeamPower)!.SocialBasicInfo.Display);
+        Assert.Equal(power, Util.Format("PWR {0:+}", double.Parse(Driver.Below<TeamStats>()[0].TeamPower.Text[4..], CultureInfo.InvariantCulture)));
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");
-        Battle.StateMachine.Send("gamerLose");
+        SceneManager.Instance.SceneController!.BackButtonCallback();
+        Until(() => Shows("If you quit, you don't get this back: 1 attack in this match"), "the price of quitting");
+        Press("RESUME");
+        LoseBattle();
         Until(static () => BattleController.Instance is null || ModalManager.Instance.ModalController is not null, "the result");
         Assert.True(Shows("DEFEAT!"));
         Press("CONTINUE");
@@ -61,6 +72,15 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Settle();
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
         Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
+    public void The_result_of_a_match_that_the_server_has_deleted_closes()
+    {
+        SceneManager.Instance.PushScene(new GuildWarMatchResultModel(War, "lamp_bearers/0/0"));
+        Settle();
+        Press("OK");
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
     }
 
     [Fact]

@@ -8,8 +8,10 @@ namespace QV;
 /// Stores the price of a mission while its battle runs. If the game closes before the end, the player reads at the next
 /// start that the price is lost.
 /// </summary>
-public static class InterruptedBattle
+public sealed class InterruptedBattle : IStaticLocalizer
 {
+    private static readonly LocalizedString GUILD_WAR_ONE_ATTACK = LocalizedString.Create("GUILD_WAR_ONE_ATTACK", "1 attack in this match");
+
     private const string Setting = "openBattlePrice";
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
@@ -19,7 +21,8 @@ public static class InterruptedBattle
 
     /// <summary>Returns what the player has paid for a battle. Empty if it was free.</summary>
     public static string PriceOf(BattleSceneModel battle) =>
-        battle is { GameMode: MissionParentType.Region or MissionParentType.DungeonQuest, Mission: { CurrencyCost: > 0 } mission, StartResponse: not null }
+        battle is { GameMode: MissionParentType.GuildWar, StartResponse: not null } ? $"{GUILD_WAR_ONE_ATTACK}"
+        : battle is { GameMode: MissionParentType.Region or MissionParentType.DungeonQuest, Mission: { CurrencyCost: > 0 } mission, StartResponse: not null }
         && !TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.main_1_battle1)
             ? Util.Format("{0:N0} {1}", mission.CurrencyCost, ConfigManager.Data.Currencies[mission.CurrencyId].Display)
             : "";
