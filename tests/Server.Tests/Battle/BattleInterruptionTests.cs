@@ -218,7 +218,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
                 if (!Shows(title)) PlayTurn();
             }
         }
-        else Battle.StateMachine.Send("gamerLose");
+        else LoseBattle();
         Until(() => Shows(title) && ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel!).GuildWarDefeatResponse is null or { Done: true }, title);
         Settle();
         Press("CONTINUE");

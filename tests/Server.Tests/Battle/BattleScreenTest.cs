@@ -41,6 +41,9 @@ public abstract class BattleScreenTest : ScreenTest
         Settle();
     }
 
+    /// <summary>Defeats the team.</summary>
+    protected static void LoseBattle() => Battle.StateMachine.Send("gamerLose");
+
     /// <summary>
     /// Lowers the health of all enemies, and raises that of the team, so that no draw can lose the battle. With their full health, enemies
     /// who heal each other could outlast the team.

@@ -67,7 +67,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     {
         StartMission();
         Battle.Battle.CurrentTeamHealthPoints = 0;
-        Battle.StateMachine.Send("gamerLose");
+        LoseBattle();
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
         var gems = Gems;
@@ -78,7 +78,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal(Battle.Battle.MaxTeamHealthPoints, Battle.Battle.CurrentTeamHealthPoints);
         Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
 
-        Battle.StateMachine.Send("gamerLose");
+        LoseBattle();
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
         Settle();
         Press("GIVE UP");
@@ -132,7 +132,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         var price = Me.Currencies![Data.Settings.InvestedContinueCurrencyId];
         var gems = price.Amount;
         price.Amount = 0;
-        Battle.StateMachine.Send("gamerLose");
+        LoseBattle();
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
         Press("REVIVE");
@@ -239,7 +239,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         World.Provide<RewardedAds>(ads);
         Data.Settings.InvestedContinueVideoAdEnabled = true;
         StartMission();
-        Battle.StateMachine.Send("gamerLose");
+        LoseBattle();
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
         Press("WATCH A VIDEO");
@@ -249,7 +249,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal("Your team gets up again", $"{ads.Reward}");
         WaitFor("GamerWaitForFirstMatch");
 
-        Battle.StateMachine.Send("gamerLose");
+        LoseBattle();
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
         Settle();
         Assert.False(Shows("WATCH A VIDEO"));
@@ -620,7 +620,7 @@ public sealed class BattleScreenTests : BattleScreenTest
 
         // The first match may be of hearts, which do no damage.
         while (wins && !Shows(title)) PlayTurn();
-        if (!wins) Battle.StateMachine.Send("gamerLose");
+        if (!wins) LoseBattle();
         Game.Driver.Until(() =>
         {
             Driver.Pass(0.3);

@@ -104,7 +104,7 @@ public sealed class BattleSoundTests : BattleScreenTest
     {
         StartWith("");
         var music = AudioManager.Instance.CurrentMusicAssetId;
-        Battle.StateMachine.Send("gamerLose");
+        LoseBattle();
         Driver.Until(() => _played.Contains("defeat"), "the defeat");
         Driver.Until(() => _played.Contains("defeat_loop"), "the music after it");
         Press("REVIVE");

@@ -11,6 +11,14 @@ public sealed class RandomGuildTests : IDisposable
 {
     private const int Requests = 5_000, Players = 20, StartingGold = 1_000_000, StartingGifts = 100_000;
 
+    /// <summary>The requests that are sent more often than once in 32.</summary>
+    private static readonly Dictionary<Kind, int> Weights = new()
+    {
+        [Kind.Found] = 3, [Kind.Join] = 5, [Kind.AcceptApplicant] = 5, [Kind.AcceptInvitation] = 2, [Kind.SendGifts] = 2, [Kind.Poll] = 3,
+    };
+
+    private static readonly Kind[] Kinds = [.. Enum.GetValues<Kind>().SelectMany(static kind => Enumerable.Repeat(kind, Weights.GetValueOrDefault(kind, 1)))];
+
     private readonly Random _random = new(31);
     private readonly GameServer _server = GameServer.Start(TestContent.Options with { Random = new Random(31),
         Log = static text => throw new InvalidOperationException(text) });
@@ -18,6 +26,12 @@ public sealed class RandomGuildTests : IDisposable
     private readonly List<string> _bots;
 
     private int _founded, _refused;
+
+    private enum Kind
+    {
+        Found, Edit, Join, Leave, AcceptApplicant, RejectApplicant, RejectAllApplicants, Invite, AcceptInvitation, DeclineInvitation, Kick, Promote, Chat, SendGifts,
+        InviteFriend, AcceptFriend, RemoveFriend, Poll
+    }
 
     public RandomGuildTests()
     {
@@ -58,9 +72,9 @@ public sealed class RandomGuildTests : IDisposable
     private Action<Server.Player> AnyRequest()
     {
         var (other, guild, text, type) = (Anybody, Pick(_guilds), AnyText, AnyType);
-        switch (_random.Next(32))
+        switch (Pick(Kinds))
         {
-            case 0 or 1 or 2:
+            case Kind.Found:
                 var create = new GuildCreateRequest($"Guild {_random.Next(30)}", $"G{_random.Next(30)}", text, (GuildJoinType)_random.Next(4),
                     Pick(["fly_loft", "moon"]), "owl");
                 return player =>
@@ -69,24 +83,24 @@ public sealed class RandomGuildTests : IDisposable
                     _guilds.Add(player.Profile.GuildInfo!.GuildId);
                     _founded++;
                 };
-            case 3: return player => new EditGuild().Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
-            case 4 or 5 or 6 or 7 or 25: return player => new JoinGuild().Handle(new(Pick(_guilds)) { Message = text }, player);
-            case 26: return player => new LeaveGuild().Handle(new(), player);
-            case 8 or 9 or 10 or 27 or 28: return player => new AcceptApplicant()
+            case Kind.Edit: return player => new EditGuild().Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
+            case Kind.Join: return player => new JoinGuild().Handle(new(Pick(_guilds)) { Message = text }, player);
+            case Kind.Leave: return player => new LeaveGuild().Handle(new(), player);
+            case Kind.AcceptApplicant: return player => new AcceptApplicant()
                 .Handle(new(player.Profile.InboxGuildApplications is [var first, ..] ? first.Applicant.GamerId : other) { Message = text }, player);
-            case 11: return player => new RejectApplicant().Handle(new(other) { Message = text }, player);
-            case 12: return player => new SendGuildInvitation().Handle(new() { GamerId = other, Message = text }, player);
-            case 13 or 14: return player => new AcceptGuildInvitation()
+            case Kind.RejectApplicant: return player => new RejectApplicant().Handle(new(other) { Message = text }, player);
+            case Kind.Invite: return player => new SendGuildInvitation().Handle(new() { GamerId = other, Message = text }, player);
+            case Kind.AcceptInvitation: return player => new AcceptGuildInvitation()
                 .Handle(new(player.Profile.InboxGuildInvites is [var first, ..] ? first.Guild.GuildId : guild) { Message = text }, player);
-            case 15: return player => new DeclineGuildInvitation().Handle(new(guild) { Message = text }, player);
-            case 16: return player => new KickMember().Handle(new(other) { PresetMessageId = "guild_kick_full", CustomMessageBody = text }, player);
-            case 17: return player => new EditMemberType().Handle(new(Pick(player.FindGuild()?.Members.Keys.ToList() ?? [other]), type), player);
-            case 18: return player => new PostGuildChat().Handle(new(text, $"{_random.Next(50)}"), player);
-            case 19 or 20: return player => new SendGifts().Handle(new("bouquet", new() { [other] = _random.Next(-1, 5), [player.Id] = 1 }), player);
-            case 21: return player => new InviteFriend().Handle(new(other), player);
-            case 22: return player => new AcceptFriend().Handle(new(player.FriendRequests is [var first, ..] ? first.Inviter.GamerId : other), player);
-            case 23: return player => new RemoveFriend().Handle(new(other), player);
-            case 24: return player => new RejectAllApplicants().Handle(new(), player);
+            case Kind.DeclineInvitation: return player => new DeclineGuildInvitation().Handle(new(guild) { Message = text }, player);
+            case Kind.Kick: return player => new KickMember().Handle(new(other) { PresetMessageId = "guild_kick_full", CustomMessageBody = text }, player);
+            case Kind.Promote: return player => new EditMemberType().Handle(new(Pick(player.FindGuild()?.Members.Keys.ToList() ?? [other]), type), player);
+            case Kind.Chat: return player => new PostGuildChat().Handle(new(text, $"{_random.Next(50)}"), player);
+            case Kind.SendGifts: return player => new SendGifts().Handle(new("bouquet", new() { [other] = _random.Next(-1, 5), [player.Id] = 1 }), player);
+            case Kind.InviteFriend: return player => new InviteFriend().Handle(new(other), player);
+            case Kind.AcceptFriend: return player => new AcceptFriend().Handle(new(player.FriendRequests is [var first, ..] ? first.Inviter.GamerId : other), player);
+            case Kind.RemoveFriend: return player => new RemoveFriend().Handle(new(other), player);
+            case Kind.RejectAllApplicants: return player => new RejectAllApplicants().Handle(new(), player);
             default: return player => new PollSocialData().Handle(new(), player);
         }
     }

@@ -228,7 +228,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         PlayTurn();
         WaitFor("GamerWaitForFirstMatch");
         if (isTimeUp) Battle.Battle.MoveClock = 0;
-        else Battle.StateMachine.Send("gamerLose");
+        else LoseBattle();
         Driver.Until(static () => BattleController.Instance is null, "the way out");
         Settle();
         Assert.Equal(then, SceneManager.Instance.CurrentScene);
