@@ -162,8 +162,8 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
                     ? null
                     : () => SceneManager.Instance.PushScene(new HeroDetailsSceneModel
                     {
-                        Heroes = [.. enemy.Heroes], HeroIndex = enemy.Heroes.IndexOf(hero), OwnedHeroes = false, DisablePagingIndicator = false, IsDefenseTeam = true,
-                        ShowFullDetails = true,
+                        Heroes = [.. enemy.Heroes], HeroIndex = enemy.Heroes.IndexOf(hero), OwnedHeroes = false, DisablePagingIndicator = false,
+                        IsDefenseTeam = true, ShowFullDetails = true,
                     }));
             }
             Relics.Setup(enemy.Relics);
