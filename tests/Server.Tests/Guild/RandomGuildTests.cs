@@ -29,8 +29,8 @@ public sealed class RandomGuildTests : IDisposable
 
     private enum Kind
     {
-        Found, Edit, Join, Leave, AcceptApplicant, RejectApplicant, RejectAllApplicants, Invite, AcceptInvitation, DeclineInvitation, Kick, Promote, Chat, SendGifts,
-        InviteFriend, AcceptFriend, RemoveFriend, Poll
+        Found, Edit, Join, Leave, AcceptApplicant, RejectApplicant, RejectAllApplicants, Invite, AcceptInvitation, DeclineInvitation, Kick, Promote, Chat,
+        SendGifts, InviteFriend, AcceptFriend, RemoveFriend, Poll
     }
 
     public RandomGuildTests()
@@ -83,7 +83,8 @@ public sealed class RandomGuildTests : IDisposable
                     _guilds.Add(player.Profile.GuildInfo!.GuildId);
                     _founded++;
                 };
-            case Kind.Edit: return player => new EditGuild().Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
+            case Kind.Edit: return player => new EditGuild()
+                .Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
             case Kind.Join: return player => new JoinGuild().Handle(new(Pick(_guilds)) { Message = text }, player);
             case Kind.Leave: return player => new LeaveGuild().Handle(new(), player);
             case Kind.AcceptApplicant: return player => new AcceptApplicant()
@@ -98,7 +99,8 @@ public sealed class RandomGuildTests : IDisposable
             case Kind.Chat: return player => new PostGuildChat().Handle(new(text, $"{_random.Next(50)}"), player);
             case Kind.SendGifts: return player => new SendGifts().Handle(new("bouquet", new() { [other] = _random.Next(-1, 5), [player.Id] = 1 }), player);
             case Kind.InviteFriend: return player => new InviteFriend().Handle(new(other), player);
-            case Kind.AcceptFriend: return player => new AcceptFriend().Handle(new(player.FriendRequests is [var first, ..] ? first.Inviter.GamerId : other), player);
+            case Kind.AcceptFriend: return player => new AcceptFriend()
+                .Handle(new(player.FriendRequests is [var first, ..] ? first.Inviter.GamerId : other), player);
             case Kind.RemoveFriend: return player => new RemoveFriend().Handle(new(other), player);
             case Kind.RejectAllApplicants: return player => new RejectAllApplicants().Handle(new(), player);
             default: return player => new PollSocialData().Handle(new(), player);
