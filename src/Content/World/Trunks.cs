@@ -51,6 +51,8 @@ public sealed class Trunks : Chapter
         Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
         Data.Showcases[$"{Sunrise}_r4_fire_artificer"][0].HeroMode = ShowcaseHeroMode.Animated;
         Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket."), TemplatePrefabId = "luggage", FadeTransition = true })];
+        // Any view can show showcases with it.
+        AssetOf("templates/packs/showcase");
         Data.TemplatePrefabs["luggage"] = Members.Complete(new TemplatePrefab { AssetId = AssetOf("templates/store/luggage") });
         sunrise.ShowcaseIds.Add("sunrise_luggage");
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Reflection;
 using QV.Config;
 using QV.Wire;
@@ -83,7 +82,7 @@ public sealed class TemplateCheck
                 foreach (var (_, name) in symbols)
                     if (!texts.ContainsKey(name)) yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{Guess.For(name, texts.Keys)}";
                 foreach (var (type, value) in literals.Concat(symbols.Select(symbol => (symbol.Type, texts.GetValueOrDefault(symbol.Name) ?? ""))))
-                    if (value != "" && FindProblem(type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
+                    if (value != "" && FindProblem(element, type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
             }
         }
     }
@@ -97,6 +96,7 @@ public sealed class TemplateCheck
                     where attribute is not null
                     select (attribute, (string)property.GetValue(element)!);
         if (element is TemplateAssetText text) texts = [(new(TemplateSymbolType.String), text.OriginalText)];
+        if (element is IAPPriceText price) texts = [(new(TemplateSymbolType.IAPProduct), price.OriginalText)];
         foreach (var (attribute, value) in texts)
         {
             var (literals, symbols) = (new HashSet<(TemplateSymbolType, string)>(), new HashSet<(TemplateSymbolType, string)>());
@@ -106,34 +106,27 @@ public sealed class TemplateCheck
     }
 
     /// <returns>The problem; null if the value is valid.</returns>
-    private string? FindProblem(TemplateSymbolType type, string value, HashSet<string> loaded) => type switch
+    private string? FindProblem(Component element, TemplateSymbolType type, string value, HashSet<string> loaded) =>
+        SymbolCheck.FindProblem(_data, type, value)
+        // These elements load their art themselves.
+        ?? (element is TemplateHeroArt ? null : AssetsShownAtOnce(type, value).FirstOrDefault(id => !loaded.Contains(id)) is { } missing ? $"\"{missing}\" is not in the prefetch list" : null);
+
+    /// <summary>Returns the assets that an element shows without waiting for them.</summary>
+    private IEnumerable<string> AssetsShownAtOnce(TemplateSymbolType type, string value) => type switch
     {
-        TemplateSymbolType.Sprite or TemplateSymbolType.FontMaterial or TemplateSymbolType.Skeleton =>
-            Find(_data.Assets, value) ?? (loaded.Contains(value) ? null : $"\"{value}\" is not in the prefetch list"),
-        TemplateSymbolType.TemplatePrefab or TemplateSymbolType.TemplatePrefabList => TemplateUtilities.StringToStringList(value)
-            .Select(id => Find(_data.TemplatePrefabs, id) ?? (loaded.Contains(_data.TemplatePrefabs[id].AssetId) ? null : $"\"{id}\" is not in the prefetch list"))
-            .FirstOrDefault(problem => problem is not null),
-        TemplateSymbolType.AsyncSprite => Find(_data.Assets, value),
-        TemplateSymbolType.Gates => Find(_data.Gates2, value),
-        TemplateSymbolType.Color => ColorCheck.FindProblem(value),
-        TemplateSymbolType.FontGradient => ColorCheck.FindProblem(value, corners: 4),
-        TemplateSymbolType.Event or TemplateSymbolType.EventList =>
-            TemplateAssetEventVisibility.StringToEventIds(value).Select(id => Find(_data.Events, id)).FirstOrDefault(problem => problem is not null),
-        TemplateSymbolType.SocialLink => Find(_data.SocialLinks, value),
-        TemplateSymbolType.CraftingRecipe => Find(_data.CraftingRecipes, value),
-        TemplateSymbolType.CraftingRecipeList => TemplateUtilities.StringToStringList(value).Select(id => Find(_data.CraftingRecipes, id)).FirstOrDefault(problem => problem is not null),
-        TemplateSymbolType.RelicCard => Find(_data.Relics, value),
-        TemplateSymbolType.ScrollCard => Find(_data.Scrolls, value),
-        TemplateSymbolType.CatalystCard => Find(_data.Catalysts, value),
-        TemplateSymbolType.SkinCard => Find(_data.Skins, value),
-        TemplateSymbolType.CardOffer => Find(_data.CardOffers, value),
-        TemplateSymbolType.GachaOffer => Find(_data.GachaOffers, value),
-        TemplateSymbolType.Region => Find(_data.Regions, value),
-        TemplateSymbolType.World => Find(_data.Worlds, value),
-        TemplateSymbolType.SceneLocation when !NavigationUtil.Names.Contains(value.Split('/')[0]) => $"there is no place \"{value}\"{Guess.For(value.Split('/')[0], NavigationUtil.Names)}",
-        TemplateSymbolType.Number or TemplateSymbolType.Float or TemplateSymbolType.DateTime when !double.TryParse(value, CultureInfo.InvariantCulture, out _) => $"\"{value}\" is not a number",
-        _ => null,
+        TemplateSymbolType.Sprite or TemplateSymbolType.FontMaterial or TemplateSymbolType.Skeleton or TemplateSymbolType.Prefab
+            or TemplateSymbolType.HeroSkeleton or TemplateSymbolType.HeroSkeletonAndAmbientFX => [value],
+        TemplateSymbolType.TemplatePrefab or TemplateSymbolType.TemplatePrefabList => TemplateUtilities.StringToStringList(value).Select(id => _data.TemplatePrefabs[id].AssetId),
+        TemplateSymbolType.CurrencyIconSmall => [_data.Currencies[value].SmallAssetId],
+        TemplateSymbolType.CurrencyIconLarge => [_data.Currencies[value].LargeAssetId],
+        TemplateSymbolType.CostCurrencyImageOffer when CurrencyOf(value) is { } currency => [currency.SmallAssetId],
+        TemplateSymbolType.CostCurrencyImageLargeOffer when CurrencyOf(value) is { } currency => [currency.LargeAssetId],
+        _ => [],
     };
+
+    private Currency? CurrencyOf(string offerId) => _data.Currencies.GetValueOrDefault(
+        _data.CardOffers.GetValueOrDefault(offerId)?.CurrencyId ?? _data.GachaOffers.GetValueOrDefault(offerId)?.CurrencyId
+            ?? _data.InboxCampaignOffers?.GetValueOrDefault(offerId)?.CurrencyId ?? "");
 
     /// <returns>The problem; null if the gem has a picture.</returns>
     private string? FindProblem(GemType gem) =>
@@ -163,19 +156,12 @@ public sealed class TemplateCheck
     /// <returns>The problem; null if the asset can be loaded in advance.</returns>
     private string? FindProblem(TemplatePrefetch entry) => entry.Type switch
     {
-        TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton => Find(_data.Assets, entry.Id),
-        TemplateSymbolType.TemplatePrefab => Find(_data.TemplatePrefabs, entry.Id),
-        TemplateSymbolType.HeroSkeleton or TemplateSymbolType.HeroSkeletonAndAmbientFX => Find(_data.HeroAssets, entry.Id),
-        TemplateSymbolType.CurrencyIconSmall or TemplateSymbolType.CurrencyIconLarge => Find(_data.Currencies, entry.Id),
-        TemplateSymbolType.StoreFront => Find(_data.StoreInventories, entry.Id),
-        TemplateSymbolType.StoreFrontGatedPrefetch => Find(_data.Stores, entry.Id),
-        TemplateSymbolType.ShowcaseList => TemplateUtilities.StringToStringList(entry.Id).Select(id => Find(_data.Showcases, id)).FirstOrDefault(problem => problem is not null),
-        TemplateSymbolType.CostCurrencyImageOffer or TemplateSymbolType.CostCurrencyImageLargeOffer => null,
+        TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton or TemplateSymbolType.TemplatePrefab
+            or TemplateSymbolType.HeroSkeleton or TemplateSymbolType.HeroSkeletonAndAmbientFX or TemplateSymbolType.CurrencyIconSmall or TemplateSymbolType.CurrencyIconLarge
+            or TemplateSymbolType.StoreFront or TemplateSymbolType.StoreFrontGatedPrefetch or TemplateSymbolType.ShowcaseList
+            or TemplateSymbolType.CostCurrencyImageOffer or TemplateSymbolType.CostCurrencyImageLargeOffer => SymbolCheck.FindProblem(_data, entry.Type, entry.Id),
         _ => $"{entry.Type} can't be loaded ahead",
     };
-
-    private static string? Find(IDictionary? table, string id) =>
-        table?.Contains(id) == true ? null : $"there is no \"{id}\"{Guess.For(id, table?.Keys.Cast<string>() ?? [])}";
 
     /// <summary>Returns the assets that are loaded when the template is set up.</summary>
     private HashSet<string> Loaded(List<TemplatePrefetch>? prefetch)
@@ -194,6 +180,8 @@ public sealed class TemplateCheck
             {
                 TemplateSymbolType.CurrencyIconSmall => _data.Currencies.GetValueOrDefault(entry.Id)?.SmallAssetId ?? "",
                 TemplateSymbolType.CurrencyIconLarge => _data.Currencies.GetValueOrDefault(entry.Id)?.LargeAssetId ?? "",
+                TemplateSymbolType.CostCurrencyImageOffer => CurrencyOf(entry.Id)?.SmallAssetId ?? "",
+                TemplateSymbolType.CostCurrencyImageLargeOffer => CurrencyOf(entry.Id)?.LargeAssetId ?? "",
                 _ => entry.Id,
             });
         }

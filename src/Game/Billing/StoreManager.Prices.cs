@@ -6,7 +6,7 @@ namespace QV;
 public sealed partial class StoreManager
 {
     private static readonly LocalizedString STORE_PRODUCT_PURCHASING = LocalizedString.Create("STORE_PRODUCT_PURCHASING", "Purchasing...");
-    private static readonly LocalizedString STORE_PRODUCT_LOADING = LocalizedString.Create("STORE_PRODUCT_LOADING", "Loading...");
+    internal static readonly LocalizedString STORE_PRODUCT_LOADING = LocalizedString.Create("STORE_PRODUCT_LOADING", "Loading...");
 
     private readonly Dictionary<string, VendorProductPrice> _priceTable = [];
 

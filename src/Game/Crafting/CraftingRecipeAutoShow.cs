@@ -7,7 +7,7 @@ namespace QV;
 public sealed class CraftingRecipeAutoShow : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.CraftingRecipe)] public string CraftingRecipeId { get; set; } = "";
-    [Set, TemplateSymbol(TemplateSymbolType.StringPrimitive)] public string PopupMessageId { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.PopupMessage)] public string PopupMessageId { get; set; } = "";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {

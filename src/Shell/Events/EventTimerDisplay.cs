@@ -17,7 +17,7 @@ public sealed class EventTimerDisplay : Component, IUpdate, ITemplateAssetElemen
     private int _lastRev;
 
     /// <summary>An event id, or a template symbol that contains one.</summary>
-    [Set] public string EventId { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Event)] public string EventId { get; set; } = "";
 
     public Scene AnalyticsFromScene { get; set; }
     public string? AnalyticsFromInfo { get; set; }

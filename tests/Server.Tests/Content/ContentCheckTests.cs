@@ -125,6 +125,37 @@ public class ContentCheckTests
     }
 
     [Fact]
+    public void Unknown_ids_are_found_in_symbols_of_every_kind()
+    {
+        using var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
+        using var entered = world.Enter();
+        GameParts.AddTo(world);
+        var data = Book.Write().Data;
+        List<string> free = [], unclassified = [];
+        foreach (var type in Enum.GetValues<TemplateSymbolType>())
+        {
+            if (SymbolCheck.FindProblem(data, type, "nobody!") is not { } problem) free.Add($"{type}");
+            else if (!problem.Contains("nobody!")) unclassified.Add($"{type}");
+        }
+        Assert.Equal(["String", "Flag", "GuildWarMatch", "StringPrimitive", "Dynamic"], free);
+        // No element shows these. A new kind needs its table in SymbolCheck.
+        Assert.Equal(["Pvp", "Unused07", "Unused08", "Unused09", "Unused10"], unclassified);
+    }
+
+    [Theory]
+    [InlineData("r1_dark_moth", "\"r1_dark_moth\" is not in the prefetch list")]
+    [InlineData("r9_nobody", "TemplateAssetAsyncHeroSkeleton on \"skeleton\": there is no \"r9_nobody\"")]
+    [InlineData("r1_dark_moth", "EventTimerDisplay on \"timer\" asks for {event}, which nobody defines")]
+    public void Elements_of_a_template_are_checked_with_its_symbols(string hero, string complaint)
+    {
+        var book = Book.Write();
+        book.Data.Assets["sample"] = new() { AssetId = "sample", AssetPath = "templates/samples/troupe", BundleId = "" };
+        book.Data.Templates["sample"] = [new("hero", hero)];
+        book.Data.TemplatePrefabs["sample"] = new("sample", ["sample"]);
+        Assert.Contains(book.Check(), problem => problem.Contains(complaint));
+    }
+
+    [Fact]
     public void Ids_that_only_the_server_knows_are_checked_too()
     {
         var book = Book.Write();

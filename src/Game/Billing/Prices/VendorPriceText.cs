@@ -10,11 +10,16 @@ public abstract class VendorPriceText : TemplateAssetElement
 
     public sealed override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        _product = Data.IapProducts.GetValueOrDefault(ProductOf(view) ?? "")?.VendorProductId;
-        Show();
+        var product = ProductOf(view);
+        _product = Data.IapProducts.GetValueOrDefault(product ?? "")?.VendorProductId;
+        if (product is null) Object.Need<Label>().Text = $"{StoreManager.STORE_PRODUCT_LOADING}";
+        else Show();
     }
 
-    /// <summary>Returns the product, or null for an offer that isn't sold for money; then the label keeps its text.</summary>
+    /// <summary>
+    /// Returns the product; null if all steps of the offer are sold out; empty for an offer that isn't sold for money,
+    /// whose label keeps its text.
+    /// </summary>
     protected abstract string? ProductOf(ITemplateSource view);
 
     protected override void OnEnabled()

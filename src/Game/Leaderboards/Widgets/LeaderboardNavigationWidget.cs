@@ -12,7 +12,7 @@ public sealed class LeaderboardNavigationWidget : TemplateAssetElement
     [Set, TemplateSymbol(TemplateSymbolType.Leaderboard)] public required string LeaderboardId { get; init; }
 
     /// <summary>If it isn't empty, the leaderboard opens with the top league.</summary>
-    [Set] public string FocusOnMiddleTab { get; init; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string FocusOnMiddleTab { get; init; } = "";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {

@@ -1,3 +1,4 @@
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -6,7 +7,7 @@ namespace QV;
 public sealed class LeaderboardWidgetScoreCompareVisibility : StandingWidgetElement
 {
     /// <summary>An id, or a symbol for it.</summary>
-    [Set] public required string ComparingLeaderboardId { get; init; }
+    [Set, TemplateSymbol(TemplateSymbolType.Leaderboard)] public required string ComparingLeaderboardId { get; init; }
 
     /// <summary>Whether to show the object if the score is not higher.</summary>
     [Set] public bool Invert { get; init; }

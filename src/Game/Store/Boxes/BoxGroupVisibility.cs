@@ -18,7 +18,7 @@ public sealed class BoxGroupVisibility : BoxGroupElement
     [Set] public Comparison Operation { get; set; } = Comparison.Equal;
 
     /// <summary>A whole number, or a template symbol that contains one.</summary>
-    [Set] public string RightValue { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string RightValue { get; set; } = "";
 
     protected override void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view)
     {

@@ -9,7 +9,7 @@ public sealed class DownloadableSceneNavigationButton : Component, ITemplateAsse
     private string? _originalId;
 
     /// <summary>A screen id, or a template symbol that contains one.</summary>
-    [Set, TemplateSymbol(TemplateSymbolType.String)] public string DownloadableSceneId { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.DownloadableScene)] public string DownloadableSceneId { get; set; } = "";
 
     public Scene AnalyticsFromScene { get; set; }
     public string? AnalyticsFromInfo { get; set; }

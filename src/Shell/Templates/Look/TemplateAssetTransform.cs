@@ -15,6 +15,8 @@ public sealed partial class TemplateAssetTransform : TemplateAssetElement
 {
     private const float Alike = 1e-6f;
 
+    private static readonly string[] Parameters = ["x", "y", "z", "pitch", "yaw", "roll", "scale", "scale_x", "scale_y", "scale_z"];
+
     [Set, TemplateSymbol(TemplateSymbolType.Transform)] public string TransformString { get; set; } = "";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => StringToTransform(view.Value(TransformString));
@@ -42,6 +44,14 @@ public sealed partial class TemplateAssetTransform : TemplateAssetElement
         }
         (Transform.LocalPosition, Transform.LocalScale) = (position, scale);
         Transform.Rotation = Turns.FromEuler(angles);
+    }
+
+    /// <returns>The problem; null if the text is valid.</returns>
+    public static string? FindProblem(string text)
+    {
+        var keys = Pairs().Matches(text).Select(static pair => pair.Groups["key"].Value).ToList();
+        if (keys.Count == 0 && text != "<>") return $"\"{text}\" is not a transform, such as <\"x\": 10, \"scale\": 2>";
+        return keys.Find(static key => !Parameters.Contains(key)) is { } unknown ? $"a transform has no \"{unknown}\"{Guess.For(unknown, Parameters)}" : null;
     }
 
     /// <summary>Returns the current transform in the same format, as a help for template authors.</summary>
