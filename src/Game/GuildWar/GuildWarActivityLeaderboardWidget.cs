@@ -3,19 +3,18 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the button beside it open the standings of a season of guild wars.</summary>
-public sealed class GuildWarActivityLeaderboardWidget : TemplateAssetElement
+/// <summary>Shows where the player's guild stands in a season of guild wars, and opens the season's standings.</summary>
+public sealed class GuildWarActivityLeaderboardWidget : GuildLeaderboardWidget
 {
+    private string _activity = "";
+
     [Set, TemplateSymbol(TemplateSymbolType.GuildWarActivity)] public required string GuildWarActivityId { get; init; }
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
-        Object.GetOrAdd<DarkenButton>().Setup(OnButtonPressed, view.Value(GuildWarActivityId));
-
-    public void OnButtonPressed(object? activityId)
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        NavigationUtil.LeaveModal(this);
-        if (ConfigManager.Data.GuildWarActivities.GetValueOrDefault((string)activityId!) is not { } activity) return;
-        Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{QV.Scene.GuildLeaderboard}", activity.GuildLeaderboardId);
-        SceneManager.Instance.PushScene(GuildWarUtils.ModelForStandings(activity));
+        _activity = view.Value(GuildWarActivityId);
+        base.Setup(assetLoader, view, source);
     }
+
+    protected override SceneModel ModelFor(ILeaderboard leaderboard) => GuildWarUtils.ModelForStandings(leaderboard.LeaderboardId, _activity);
 }

@@ -24,7 +24,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     private static readonly TimeSpan LastHour = TimeSpan.FromHours(1);
 
-    private CountdownTimerDisplay? _season;
+    private NavigationBarSubtitleCountdown? _season;
     private GuildWarInfo? _shown;
     private DateTime _nextChange;
     private string? _requestedMatch;
@@ -88,9 +88,8 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         if (PollingManager.Instance.GetPollingModule<GuildWarMatchPoll>() is { } poll) poll.MatchDetails = null;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "");
-        var item = NavigationBar.MiddleContainer.Make(NavigationItem);
-        item.GetBelow<Label>(inactiveToo: true)!.Text = $"{Model!.GuildWarActivity.Display}";
-        _season = item.GetBelow<CountdownTimerDisplay>(inactiveToo: true)!;
+        _season = NavigationBar.MiddleContainer.Make(NavigationItem).Need<NavigationBarSubtitleCountdown>();
+        _season.Title.Text = $"{Model!.GuildWarActivity.Display}";
         if (Model.GuildWarActivity.InfoSceneLocation is { Length: > 0 } info)
             NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ => NavigationUtil.Open(NavigationUtil.Need(info)), null, "info");
         WarButton.Button.Setup(_ => OnWarPressed(), null, Battle);
@@ -206,14 +205,14 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
             Count(GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT, season.EndTime);
         else
         {
-            _season!.Enabled = false;
-            _season.Object.Need<Label>().Text = $"{GUILD_WAR_OVERVIEW_NAVBAR_ENDED}";
+            _season!.SubtitleCountdown.Enabled = false;
+            _season.Subtitle.Text = $"{GUILD_WAR_OVERVIEW_NAVBAR_ENDED}";
         }
 
         void Count(LocalizedString format, DateTime time)
         {
-            (_season!.Enabled, _season.FormatString) = (true, $"{format}");
-            _season.SetupWithTargetDateTime(time);
+            (_season!.SubtitleCountdown.Enabled, _season.SubtitleCountdown.FormatString) = (true, $"{format}");
+            _season.SubtitleCountdown.SetupWithTargetDateTime(time);
         }
     }
 

@@ -97,10 +97,13 @@ public static class GuildWarUtils
     }
 
     /// <summary>Returns the screen with all guilds of a season.</summary>
-    public static GuildLeaderboardSceneModel ModelForStandings(GuildWarActivity activity)
+    public static GuildLeaderboardSceneModel ModelForStandings(GuildWarActivity activity) =>
+        ModelForStandings(activity.GuildLeaderboardId, activity.GuildWarActivityId!);
+
+    public static GuildLeaderboardSceneModel ModelForStandings(string leaderboardId, string activityId)
     {
-        var model = GuildLeaderboardSceneModel.LeaderboardByGuild(activity.GuildLeaderboardId, GuildLeaderboardSceneModel.OwnGuildId);
-        model.GuildWarActivityId = activity.GuildWarActivityId;
+        var model = GuildLeaderboardSceneModel.LeaderboardByGuild(leaderboardId, GuildLeaderboardSceneModel.OwnGuildId);
+        model.GuildWarActivityId = activityId;
         return model;
     }
 

@@ -89,8 +89,10 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     /// <param name="argument">"hero/level" or "hero/level:awakening", with levels from 1.</param>
     [Place("HeroDetails")]
-    public static SceneModel? ForKind(string argument) =>
-        HeroOf(argument) is { } hero ? Preview(hero) : null;
+    public static SceneModel? ForKind(string argument) => ForKind(argument, HeroDetailsButtonLayout.ViewAllSkins);
+
+    /// <inheritdoc cref="ForKind(string)"/>
+    public static SceneModel? ForKind(string argument, HeroDetailsButtonLayout buttons) => HeroOf(argument) is { } hero ? Preview(hero, buttons) : null;
 
     /// <summary>One of the player's heroes, as an ingredient or a reward shows it.</summary>
     [Place("OwnHeroDetails")]
@@ -114,8 +116,8 @@ public sealed class HeroDetailsSceneModel : SceneModel
         };
     }
 
-    private static HeroDetailsSceneModel Preview(Profile.Hero hero) =>
-        new() { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins };
+    private static HeroDetailsSceneModel Preview(Profile.Hero hero, HeroDetailsButtonLayout buttons = HeroDetailsButtonLayout.ViewAllSkins) =>
+        new() { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = buttons };
 
     public bool IsButtonLayoutSet(HeroDetailsButtonLayout layout) => (ButtonLayout & layout) != 0;
 

@@ -9,7 +9,8 @@ public abstract class PopupMessagePlaceButton : PopupMessageButton
     protected override void Press(string subject)
     {
         if (PlaceOf(subject) is not { } place) return;
-        LogNavigationTo($"{place.Scene}", place.AnalyticsDetails);
+        // The details of a modal are those of the screen below it.
+        LogNavigationTo($"{place.Scene}", place.IsModal ? "" : place.AnalyticsDetails);
         NavigationUtil.CloseModals();
         NavigationUtil.Open(place);
     }

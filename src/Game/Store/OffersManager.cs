@@ -15,6 +15,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString OFFERS_NOTAFFORD_TITLE = LocalizedString.Create("OFFERS_NOTAFFORD_TITLE", "NEED MORE {0}");
     private static readonly LocalizedString OFFERS_NOTAFFORD_BODY =
         LocalizedString.Create("OFFERS_NOTAFFORD_BODY", "Offer costs {0}, your current balance is {1}.");
+    private static readonly LocalizedString OFFERS_BUYCARD_MODAL_TITLE = LocalizedString.Create("OFFERS_BUYCARD_MODAL_TITLE", "SUCCESS");
+    private static readonly LocalizedString OFFERS_BUYCARD_MODAL_SINGULAR_BODY_FORMAT =
+        LocalizedString.Create("OFFERS_BUYCARD_MODAL_SINGULAR_BODY_FORMAT", "Thank you for purchasing {0}. This card has been added to your inventory.");
+    private static readonly LocalizedString OFFERS_BUYCARD_MODAL_CONFIRM = LocalizedString.Create("OFFERS_BUYCARD_MODAL_CONFIRM", "OK");
     private static readonly LocalizedString ConfirmBody = LocalizedString.CreateString("Buy {0} for {1} {2}?");
     private static readonly LocalizedString FullTitle = LocalizedString.CreateString("FULL SHELVES");
     private static readonly LocalizedString FullBody = LocalizedString.CreateString("Nothing is missing in {0}. Keep your {1} for another day.");
@@ -45,7 +49,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <summary>Buys an offer, after a confirmation if the offer requires one. If the player can't buy it, explains why.</summary>
     /// <param name="item">The place in a store, if it has one.</param>
     /// <param name="bought">Called after a successful purchase.</param>
-    public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null, Action? bought = null)
+    /// <param name="thanks">Whether to show every card that was bought, also those whose offers don't ask for it.</param>
+    public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null, Action? bought = null, bool thanks = false)
     {
         if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return;
         if (offer.GetAffordableInventory(Player) <= 0)
@@ -58,9 +63,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         {
             var question = ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId));
             Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}",
-                () => StartRoutine(PerformBuy(offer, item, storeView, bought)));
+                () => StartRoutine(PerformBuy(offer, item, storeView, bought, thanks)));
         }
-        else StartRoutine(PerformBuy(offer, item, storeView, bought));
+        else StartRoutine(PerformBuy(offer, item, storeView, bought, thanks));
     }
 
     /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
@@ -197,7 +202,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     };
 
     /// <summary>Some offers are only sold to players who have watched a video.</summary>
-    private IEnumerator PerformBuy(IOffer offer, StoreInventoryItem? item, StoreView? storeView, Action? bought)
+    private IEnumerator PerformBuy(IOffer offer, StoreInventoryItem? item, StoreView? storeView, Action? bought, bool thanks)
     {
         if (item is { IncentivizedAd: true })
         {
@@ -226,7 +231,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
                 GachaReveal.PushRevealSceneForGachaOffer(paid, result, formerBox, origin);
                 yield break;
             }
-            ShowPurchase(offer, granted, origin);
+            ShowPurchase(offer, granted, origin, thanks);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
         else yield return ExplainFailure(offer, result.Error);
@@ -278,13 +283,14 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static LootBoxInfo? BoxOf(IOffer offer) => Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? "");
 
     /// <summary>Reports what was bought, and shows it.</summary>
-    private static void ShowPurchase(IOffer offer, PurchasePack pack, string origin)
+    private static void ShowPurchase(IOffer offer, PurchasePack pack, string origin, bool thanks)
     {
         var rewards = pack.Rewards ?? [];
         if (offer is CardOffer card)
         {
             Analytics.Instance.PurchaseCardOffer(card, origin);
-            if (card.DisplayRewardsReceived && rewards.Count > 0)
+            if (thanks) ModalManager.Instance.PushModal(ThanksModel(card));
+            else if (card.DisplayRewardsReceived && rewards.Count > 0)
                 ModalManager.Instance.PushModal(RewardsModel($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}",
                     $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards));
         }
@@ -316,6 +322,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         else Analytics.Instance.StoreRestock(store);
         storeView.Live()?.RefreshView();
     }
+
+    private static HorizontalRewardsModel ThanksModel(CardOffer card) => new($"{OFFERS_BUYCARD_MODAL_TITLE}",
+        OFFERS_BUYCARD_MODAL_SINGULAR_BODY_FORMAT.Format(OfferLook.Of(card).Name), $"{OFFERS_BUYCARD_MODAL_CONFIRM}",
+        [Profile.Reward.FromConfig(card.ProductType, card.ProductId, card.ProductAmount)]);
 
     private static HorizontalRewardsModel RewardsModel(string title, string confirm, List<PurchaseReward> rewards)
     {

@@ -11,7 +11,7 @@ public abstract class TemplateButton : TemplateAssetElement
     protected bool IsInModal => Object.GetAbove<IModalController>() is not null;
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
-        Object.Need<DarkenButton>().Setup(OnButtonPressed, null, AnalyticsDetails);
+        Object.GetOrAdd<DarkenButton>().Setup(OnButtonPressed, null, AnalyticsDetails);
 
     public abstract void OnButtonPressed(object? param);
 

@@ -31,6 +31,8 @@ public sealed class TemplateButtonTests : ScreenTest
             (new AllyMissionNavigationWidget { AllyMissionId = errand }, Scene.AllyMissionAllySelection),
             (new HeroDetailsNavigationButton { HeroId = Data.Heroes.Keys.First() }, Scene.HeroDetails),
             (new RelicDetailsNavigationButton { RelicId = Data.Relics.Keys.First() }, Scene.RelicDetails),
+            (new GachaWidget { GachaOfferId = Data.GachaOffers.Keys.First() }, Scene.GachaDetails),
+            (new CurrencyStoreButton(), Scene.StoreGems),
             (new StoreWidget { StoreId = Data.Stores.Keys.First() }, Scene.StoreCurrencies),
             (new TemplateButtonOpenGuilds(), Scene.GuildSearch),
             (new TemplateAssetSceneLocation { SceneLocation = "GearList" }, Scene.GearList),
@@ -46,7 +48,38 @@ public sealed class TemplateButtonTests : ScreenTest
             Settle();
             Assert.Equal((button, place), (button, ModalManager.Instance.ModalController?.SceneModel?.Scene ?? SceneManager.Instance.CurrentScene));
             ModalManager.Instance.PopModal();
+            Settle();
+            Assert.False(ModalManager.Instance.ModalIsActive);
         }
+    }
+
+    [Fact]
+    public void A_button_whose_errand_the_release_lacks_does_nothing()
+    {
+        ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+        Settle();
+        World.Tap(Place(new PopupMessagePlayAllyMissionButton { AllyMissionId = "gone" }, ModalManager.Instance.ModalController!.SceneObject));
+        Settle();
+        Assert.Equal((Scene.PopupMessageModal, Scene.HeroBook), (ModalManager.Instance.ModalController?.SceneModel?.Scene, SceneManager.Instance.CurrentScene));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_card_that_was_bought_in_a_message_is_shown_once(bool displayRewardsReceived)
+    {
+        Game.Change(static player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 20_000)));
+        var offer = Data.CardOffers["jar_of_prisms"];
+        (offer.DisplayRewardsReceived, offer.DisplayPrePurchaseDialog) = (displayRewardsReceived, false);
+        ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+        Settle();
+        World.Tap(Place(new PopupMessageBuyCardButton { CardOfferId = offer.CardOfferId }, ModalManager.Instance.ModalController!.SceneObject));
+        Driver.Until(() => Shows("SUCCESS"), "the thanks");
+        Settle();
+        Assert.True(Shows($"Thank you for purchasing {offer.Name}. This card has been added to your inventory."));
+        Press("OK");
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
     private SceneObject Place(Component part, SceneObject view)
@@ -54,7 +87,8 @@ public sealed class TemplateButtonTests : ScreenTest
         var place = new SceneObject("button", view, layout: true);
         place.Rect.Fill();
         place.Add(new Image());
-        place.Add(new DarkenButton());
+        // The other elements add their own.
+        if (part is PopupMessageButton or PresentPlaceButton or TemplateAssetSceneLocation or RegionButton or MissionNodeButton) place.Add(new DarkenButton());
         place.Add(part);
         if (part is ITemplateAssetElement element) element.Setup(null, Symbols, part);
         else if (part is TemplateAssetElement<PopupMessage> message) message.Setup(Data.PopupMessages["opening_night"], null, Symbols);

@@ -30,7 +30,7 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
     private void Setup(Mission mission, CardOffer offer)
     {
         (_mission, _offer) = (mission, offer);
-        foreach (var element in Object.GetAllBelow<MissionNodeElement>(inactiveToo: true)) element.Setup(mission, loader: null, this);
+        MissionNodeElement.SetupAll(this, mission, loader: null, this);
         CancelButton.Setup(static _ => ModalManager.Instance.PopModal());
         OkButton.Setup(OnOkPressed);
     }

@@ -8,9 +8,6 @@ public sealed class MissionNodeView : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Mission)] public string MissionId { get; set; } = "";
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
-    {
-        var mission = Data.Missions.Need(view.Value(MissionId));
-        foreach (var element in Object.GetAllBelow<MissionNodeElement>(inactiveToo: true)) element.Setup(mission, assetLoader, source);
-    }
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        MissionNodeElement.SetupAll(this, Data.Missions.Need(view.Value(MissionId)), assetLoader, source);
 }

@@ -13,7 +13,7 @@ public sealed class WorldNavigationWidget : TemplateAssetElement
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => _world = view.Value(WorldActivityId);
 
-    protected override void OnEnabled() => Object.Need<DarkenButton>().Setup(OnButtonPressed);
+    protected override void OnEnabled() => Object.GetOrAdd<DarkenButton>().Setup(OnButtonPressed);
 
     private void OnButtonPressed(object? param)
     {

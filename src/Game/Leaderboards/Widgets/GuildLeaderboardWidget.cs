@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <inheritdoc/>
-public sealed class GuildLeaderboardWidget : StandingWidget
+public class GuildLeaderboardWidget : StandingWidget
 {
     [Set, TemplateSymbol(TemplateSymbolType.GuildLeaderboard)] public required string LeaderboardId { get; init; }
 

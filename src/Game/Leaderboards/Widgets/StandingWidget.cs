@@ -30,7 +30,7 @@ public abstract class StandingWidget : Component, ITemplateAssetElement, ITempla
     /// <summary>The name in the history of presses; by default, the object's name.</summary>
     protected virtual string? AnalyticsName => null;
 
-    public void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    public virtual void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         Leaderboard = StandingPlace.FindLeaderboard(view.Value(LeaderboardSymbol));
         foreach (var element in Object.GetAllBelow<StandingWidgetElement>(inactiveToo: true)) element.Setup(this, view, source);
@@ -53,11 +53,13 @@ public abstract class StandingWidget : Component, ITemplateAssetElement, ITempla
             : league.FindRibbon(provisional is not null && LoadTopRibbonIfProvisional ? ids[0] : ids[^1]);
     }
 
+    /// <returns>Null if there is no such screen.</returns>
+    protected virtual SceneModel? ModelFor(ILeaderboard leaderboard) =>
+        NavigationUtil.ModelForSceneLocation($"{Destination}/{leaderboard.LeaderboardId}", AnalyticsFromScene, AnalyticsFromInfo ?? "");
+
     private void OnButtonPressed()
     {
-        if (Leaderboard is null) return;
-        var place = $"{Destination}/{Leaderboard.LeaderboardId}";
-        if (NavigationUtil.ModelForSceneLocation(place, AnalyticsFromScene, AnalyticsFromInfo ?? "") is not { } model) return;
+        if (Leaderboard is null || ModelFor(Leaderboard) is not { } model) return;
         NavigationUtil.LeaveModal(this);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Destination}", Leaderboard.LeaderboardId);
         SceneManager.Instance.PushScene(model);
