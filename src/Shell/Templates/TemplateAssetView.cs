@@ -69,6 +69,12 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     /// <summary>Adds the symbols that describe the view's model.</summary>
     public virtual void DeliverImplicits(TemplateSymbols replacements) { }
 
+    public override void ResetForPool()
+    {
+        foreach (var hero in Object.GetAllBelow<TemplateAssetHeroView>(inactiveToo: true)) hero.ResetForPool();
+        base.ResetForPool();
+    }
+
     public virtual void OnProfileRefresh() => Setup(Loader, Templates, _sourceOverride, _isTopView);
 
     /// <summary>Returns the object and its templates, for the log.</summary>

@@ -8,7 +8,7 @@ public sealed class BoardBitmapper : RawImage, IUpdate
 {
     private SKSurface? _tex;
     private (int, int, int, int) _built;
-    private (BitField128, BitField128, Color, Color, Color)? _painted;
+    private (SerializableBitField128, SerializableBitField128, Color, Color, Color)? _painted;
 
     /// <summary>The size of the picture in pixels, including a border around the tiles.</summary>
     [Set] public int TextureWidth { get; set; } = 128;
@@ -19,8 +19,8 @@ public sealed class BoardBitmapper : RawImage, IUpdate
     [Set] public int Width { get; set; } = 7;
 
     /// <summary>The two sets of tiles, of which the first covers the second. Tiles are indexed from the lower left corner.</summary>
-    public BitField128 Shape1 { get; set; }
-    public BitField128 Shape2 { get; set; }
+    [Set] public SerializableBitField128 Shape1 { get; set; }
+    [Set] public SerializableBitField128 Shape2 { get; set; }
 
     [Set] public Color Color1 { get; set; } = Color.Black;
     [Set] public Color Color2 { get; set; } = new(0.5f, 0.5f, 0.5f);
@@ -57,10 +57,11 @@ public sealed class BoardBitmapper : RawImage, IUpdate
         _painted = expected;
         _tex.Canvas.Clear(Background.ToSkia());
         using var paint = new SKPaint();
-        foreach (var index in Shape1 | Shape2)
+        BitField128 first = Shape1, second = Shape2;
+        foreach (var index in first | second)
         {
             if (index >= Width * Width) break;
-            paint.ColorF = (Shape1.TestIndex(index) ? Color1 : Color2).ToSkia();
+            paint.ColorF = (first.TestIndex(index) ? Color1 : Color2).ToSkia();
             var (left, bottom) = (Margin + index % Width * CellWidth, Margin + index / Width * CellHeight);
             _tex.Canvas.DrawRect(left, TextureHeight - bottom - CellHeight, CellWidth, CellHeight, paint);
         }

@@ -16,7 +16,7 @@ public sealed class DelayBattleController : MachineAction
 
     protected override bool Enter()
     {
-        var controller = Machine.Object.Need<BattleController>();
+        var controller = BattleController.Instance.Live() ?? throw new InvalidOperationException("there is no battle to delay");
         if (Type == BattleControllerDelayType.PlayerTurn) controller.DelayPlayerTurn(Seconds.Of(Machine));
         else controller.DelayEnemyAttack(Seconds.Of(Machine));
         return true;

@@ -16,10 +16,12 @@ public sealed class SkillStatusLabel : SkillStatus, ILateUpdate
     /// <summary>Whether to show negative values as 0.</summary>
     [Set] public bool ClampZero { get; init; } = true;
 
+    [Set]
     public override string? ExprVarId
     {
         get => _exprVarId;
-        set => (_exprVarId, _exprVar) = (value, Find(value));
+        // Before there is a skill, the configuration may not be loaded yet.
+        set => (_exprVarId, _exprVar) = (value, _skill is null ? null : Find(value));
     }
 
     public override AbstractSkill? Skill

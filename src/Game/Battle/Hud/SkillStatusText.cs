@@ -25,10 +25,12 @@ public sealed class SkillStatusText : SkillStatus, ILateUpdate
 
     [Set(Name = "rollAnimation")] public PennerEasingFunctionType RollEase { get; init; } = PennerEasingFunctionType.QuadEaseOut;
 
+    [Set]
     public override string? ExprVarId
     {
         get => _exprVarId;
-        set => (_exprVarId, _exprVar) = (value, Find(value));
+        // Before there is a skill, the configuration may not be loaded yet.
+        set => (_exprVarId, _exprVar) = (value, _skill is null ? null : Find(value));
     }
 
     public override AbstractSkill? Skill

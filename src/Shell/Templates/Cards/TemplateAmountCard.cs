@@ -12,18 +12,18 @@ public abstract class TemplateAmountCard<T> : TemplateCardElement where T : clas
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string Amount { get; set; } = "";
 
     protected abstract string ItemId { get; }
-    protected abstract OrderedMap<string, T> Table { get; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         if (view.Value(ItemId) is { Length: > 0 } id)
         {
             _amount = view.Number(Amount, ifEmpty: _amount);
-            _item = Table.Need(id);
+            _item = Find(id);
         }
         if (_item is null) Clear();
         else Show(_item, _amount);
     }
 
+    protected abstract T Find(string id);
     protected abstract void Show(T item, int amount);
 }

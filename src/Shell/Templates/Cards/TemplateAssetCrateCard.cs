@@ -8,7 +8,7 @@ public sealed class TemplateAssetCrateCard : TemplateAmountCard<Crate>
     [Set, TemplateSymbol(TemplateSymbolType.CrateCard)] public string CrateId { get; set; } = "";
 
     protected override string ItemId => CrateId;
-    protected override OrderedMap<string, Crate> Table => Data.Crates;
+    protected override Crate Find(string id) => Data.Crates.Need(id);
 
     protected override void Show(Crate item, int amount) => Place<CrateCard>().Setup(item, this, amount, showScrim: false);
 }

@@ -21,4 +21,11 @@ public class TemplateAssetHeroView : TemplateAssetElement
         var texts = new HeroCardTexts(hero, showSkin: true);
         foreach (var element in Object.GetAllBelow<HeroCardElement>(inactiveToo: true)) element.Setup(hero, this, texts, ScrimColor);
     }
+
+    /// <summary>Forgets the hero, as a card does.</summary>
+    public void ResetForPool()
+    {
+        foreach (var badge in Object.GetAllBelow<HeroCardLeaderBadge>(inactiveToo: true)) badge.Object.Active = false;
+        foreach (var element in Object.GetAllBelow<HeroCardElement>(inactiveToo: true)) element.Reset();
+    }
 }

@@ -8,7 +8,7 @@ public sealed class TemplateAssetScrollCard : TemplateAmountCard<Scroll>
     [Set, TemplateSymbol(TemplateSymbolType.ScrollCard)] public string ScrollId { get; set; } = "";
 
     protected override string ItemId => ScrollId;
-    protected override OrderedMap<string, Scroll> Table => Data.Scrolls;
+    protected override Scroll Find(string id) => Data.Scrolls.Need(id);
 
     protected override void Show(Scroll item, int amount) => Place<ScrollCard>().Setup(item, this, amount, showScrim: false);
 }

@@ -125,7 +125,7 @@ public sealed class BoardEffectTests : TestWorld
     {
         var shown = new SceneObject("shapes",
             _place).Add(new BoardBitmapper { Width = 2, TextureWidth = 8, TextureHeight = 8, Margin = 1, Color1 = Color.Black, Color2 = new(1, 0, 0) });
-        (shown.Shape1, shown.Shape2) = (BitField128.MaskIndex(0), BitField128.MaskIndex(0, 3));
+        (shown.Shape1, shown.Shape2) = (BitField128.MaskIndex(0), SerializableBitField128.Parse("9 0 0 0", null));
         shown.Update();
         Assert.Equal(new Box(1 / 8f, 1 / 8f, 6 / 8f, 6 / 8f), shown.Region);
         using var pixels = shown.Texture!.At(1).Image.PeekPixels();

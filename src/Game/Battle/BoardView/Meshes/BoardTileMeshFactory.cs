@@ -49,11 +49,12 @@ public sealed class BoardTileMeshFactory
         return tile;
     }
 
+    /// <summary>Returns a tile whose centre, not its corner, is at the position.</summary>
     public SceneObject DequeueReuseableTileMesh(BoardGem gem, Vector3 position, Vector3 size, int layer)
     {
         var tile = DequeueReuseableTileMesh();
         (tile.Layer, tile.Transform.LocalPosition, tile.Transform.LocalScale) = (layer, position, size);
-        if (SetTileMeshGem(tile, gem) is { } mesh) mesh.Object.Layer = layer;
+        if (SetTileMeshGem(tile, gem) is { } mesh) (mesh.Object.Layer, mesh.Transform.LocalPosition) = (layer, Vector3.Zero);
         return tile;
     }
 
