@@ -17,8 +17,8 @@ public sealed class GalleryTests : TestWorld
         {
             var button = buttons[i];
             // These pages start the game, which needs a server.
-            if (button.Object.GetBelow<Label>(inactiveToo: true)?.Text is "Battle modes" or "Guild war states" or "Ostrim" or "Raid boss states")
-                continue;
+            var page = button.Object.GetBelow<Label>(inactiveToo: true)?.Text;
+            if (page is "Battle modes" or "Guild war states" or "Ostrim" or "Raid boss states" || page?.StartsWith("Template ") == true) continue;
             button.Object.GetAbove<ScrollView>()!.VerticalNormalizedPosition = 1 - i / (buttons.Count - 1f);
             World.Tap(button.Object);
             Assert.Equal(others + 1, World.Scenes.Count);

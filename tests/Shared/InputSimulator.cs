@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Simulates input, for tests and screenshots. Positions are in pixels, Y up; objects are tapped at their centre.</summary>
+/// <summary>Simulates input. Positions are in pixels, Y up; objects are tapped at their centre.</summary>
 public static class InputSimulator
 {
     private const double FrameSeconds = 1 / 60d;
