@@ -61,13 +61,15 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
                 Find<TemplateAssetBleedBarWrapper>().Setup(new(Util.ParseFloat(numbers[0]), Util.ParseFloat(numbers[1])), loader, []);
                 break;
             case Kind.Gem:
-                foreach (var affinity in Data.Affinities.Keys) Find<GemPack>().GetGem(affinity, int.Parse(RecordId, CultureInfo.InvariantCulture)).Active = true;
+                var rank = int.Parse(RecordId, CultureInfo.InvariantCulture);
+                foreach (var affinity in Data.Affinities.Keys) Find<GemPack>().GetGem(affinity, rank).Active = true;
                 break;
             case Kind.Skill:
                 var owner = new BattleTeamHero(Data, Profile.Hero.TempHero(Data, RecordId, 0, 11, 0, null), isLeader: false, isHelper: false);
                 owner.CreateSkills([]);
                 var icon = World.Service<Assets>().Get<Picture>("pictures/icons/affinity_fire");
-                foreach (var status in Stage.GetAllBelow<SkillStatus>()) SkillStatus.Prepare(status, owner.ActiveSkill!, new() { ["sprite"] = icon });
+                foreach (var status in Stage.GetAllBelow<SkillStatus>())
+                    SkillStatus.Prepare(status, owner.ActiveSkill!, new() { ["sprite"] = icon });
                 break;
             case Kind.Pages:
                 Find<CardPager>().Setup(this, buffer: 1);
