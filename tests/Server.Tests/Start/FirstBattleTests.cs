@@ -85,6 +85,8 @@ public sealed class FirstBattleTests : IDisposable
 
     private void Begin()
     {
+        _game.Driver.Until(() => _game.Driver.Shows("New"), "the first question");
+        Assert.Equal(MusicTrack.Title, AudioManager.Instance.CurrentMusicAssetId);
         _game.Driver.Press("New");
         _game.Driver.Press("TAKE MY SEAT");
         Until(() => BattleController.Instance is { HasBattle: true, IsWaitingForMatch: true } battle && battle.BoardRenderController!.UserInteractionEnabled,
