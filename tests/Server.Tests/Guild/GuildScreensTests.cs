@@ -2,6 +2,7 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Guild;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -83,10 +84,57 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Open(new GuildChatSceneModel());
         Assert.True(Shows("1 member"));
         Other(() => _other.Send(new GuildJoinRequest(_other.Send(new GuildSearchRequest("Propmasters")).Guild!.GuildId)));
-        Game.Change(static player => QV.Server.Membership.FindGuild(player)!.Info.Announcement = "Glue is out.");
+        Game.Change(static player => player.FindGuild()!.Info.Announcement = "Glue is out.");
         Settle();
         Assert.True(Shows("2 members"));
         Assert.True(Shows("Glue is out."));
+    }
+
+    [Fact]
+    public void An_open_chat_shows_a_new_leader_the_buttons_and_takes_them_back()
+    {
+        FoundByOther(GuildJoinType.AutoJoin);
+        Game.Send(new GuildJoinRequest(Game.Send(new GuildSearchRequest("Propmasters")).Guild!.GuildId));
+        Open(new GuildChatSceneModel());
+        var chat = Controller<GuildChatSceneController>();
+        Assert.Equal((false, false), Buttons());
+        Other(() => _other.Send(new GuildEditMemberTypeRequest(_ownId, GuildMemberType.Leader)));
+        Game.Poll();
+        Assert.Equal((true, true), Buttons());
+        Game.Send(new GuildEditMemberTypeRequest(_otherId, GuildMemberType.Leader));
+        Assert.Equal((false, false), Buttons());
+
+        (bool, bool) Buttons() => (chat.EditButton.Object.Active, chat.AnnounceButton.Object.Active);
+    }
+
+    /// <param name="press">What the player does just before the game learns of the removal, or nothing.</param>
+    [Theory]
+    [InlineData(Scene.GuildGiftRecipients, "Send 1 Total")]
+    [InlineData(Scene.GuildGifts, "SEND GIFTS")]
+    [InlineData(Scene.GuildCreateEdit, null)]
+    public void Who_is_removed_from_the_guild_is_led_to_its_first_screen(Scene scene, string? press)
+    {
+        Found();
+        new GuildFeature().SignedIn();
+        var gift = Data.Gifts.Keys.First();
+        Game.Change(player => player.Gifts[gift] = 3);
+        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        Settle();
+        if (scene == Scene.GuildCreateEdit) Open(new GuildCreateEditSceneModel(Me.GuildInfo, isCreate: false));
+        if (scene is Scene.GuildGifts or Scene.GuildGiftRecipients) Open(new GuildGiftsSceneModel { Gifts = Me.Gifts! });
+        if (scene == Scene.GuildGifts) Press("AUTOMATICALLY SEND ALL");
+        if (scene == Scene.GuildGiftRecipients)
+        {
+            Press("3");
+            Press("SELECT ALL");
+        }
+        Assert.Equal(scene, SceneManager.Instance.CurrentScene);
+        Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Remove(state.Find(_ownId)!));
+        if (press is not null) Press(press);
+        else Game.Poll();
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildLanding, "the guild's first screen");
+        Settle();
+        Assert.Single(SceneManager.Instance.NavigationStack);
     }
 
     [Fact]

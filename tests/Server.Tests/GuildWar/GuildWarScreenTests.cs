@@ -64,10 +64,16 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.InRange((World.Clock.UtcNow - battle.StartTime).TotalMinutes, 0, 10);
     }
 
-    [Fact]
-    public void The_season_closes_for_a_player_who_is_removed_from_the_guild()
+    /// <param name="path">The buttons that lead from the overview to the screen.</param>
+    [Theory]
+    [InlineData]
+    [InlineData("BATTLE NOW!")]
+    [InlineData("BATTLE NOW!", "TEAM")]
+    public void The_season_closes_for_a_player_who_is_removed_from_the_guild(params string[] path)
     {
+        new GuildFeature().SignedIn();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        foreach (var button in path) Press(button);
         Game.Change(static player => player.FindGuild()!.Remove(player));
         Settle();
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);

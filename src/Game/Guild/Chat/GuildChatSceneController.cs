@@ -96,15 +96,16 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
     }
 
-    /// <summary>Members come and go, and the leader edits the guild, while the chat is open.</summary>
+    /// <summary>Members come and go, and the leader edits the guild or hands it over, while the chat is open.</summary>
     private void OnProfileUpdated(Player changes)
     {
-        if (!_isSetup || !Player.InGuild || (changes.GuildInfo is null && changes.GuildMembers is null)) return;
-        var announcement = Model!.Guild?.Announcement;
+        if (!_isSetup || !Player.InGuild || (changes.GuildInfo is null && changes.GuildMembers is null && changes.GuildBasicInfo is null)) return;
+        var (announcement, wasLeader) = (Model!.Guild?.Announcement, EditButton.Object.Active);
         Model.ReloadYourGuildInfo();
         Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
         ShowOnlineMembers();
-        if (Model.Guild?.Announcement == announcement) return;
+        EditButton.Object.Active = IsLeader;
+        if (Model.Guild?.Announcement == announcement && wasLeader == IsLeader) return;
         ShowGuild();
         ReloadTable(TableRect.VerticalNormalizedPosition);
     }

@@ -12,4 +12,6 @@ public sealed class GuildInviteFriendModel : SceneModel
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string NavigationBarContext => "GUILDINVITEFRIEND_SELECT";
     public override string AnalyticsDetails => ProfileManager.Player is { InGuild: true } player ? player.GuildInfo!.GuildId : "";
+
+    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true };
 }
