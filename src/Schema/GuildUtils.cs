@@ -17,6 +17,12 @@ public static class GuildUtils
     public static List<GuildMemberType> SortedMemberTypes(Data data) =>
         [.. data.GuildMemberTypeDisplays.Values.OrderBy(static display => display.DisplayOrder).Select(static display => display.GuildMemberType)];
 
+    /// <summary>Returns the display of a member type. Members without one that the release knows count as the lowest.</summary>
+    public static GuildMemberTypeDisplay? DisplayOf(Data data, GuildMemberType? type) =>
+        type is { } known && data.GuildMemberTypeDisplays.TryGetValue(known, out var display)
+            ? display
+            : data.GuildMemberTypeDisplays.Values.MaxBy(static display => display.DisplayOrder);
+
     public static ButtonState PromoteButtonState(GuildSettings settings, GuildMemberType yourType, GuildMemberType memberType,
         IReadOnlyList<GuildMemberType> sortedMemberTypes)
     {

@@ -97,7 +97,7 @@ internal static class GuildWarSymbols
         var isDefeated = player is { IsDefeated: true };
         var attacker = isDefeated ? null : player?.Attacker;
         var isAvailable = !isDefeated && attacker is null;
-        var rank = guild is null ? null : Data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType);
+        var rank = guild is null ? null : GuildUtils.DisplayOf(Data, guild.MemberType);
         return
         [
             Text("guild.tag", guild?.DisplayTag ?? ""),

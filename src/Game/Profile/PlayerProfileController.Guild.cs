@@ -36,8 +36,8 @@ public sealed partial class PlayerProfileController
     private static bool IsLeader => You.GuildBasicInfo?.MemberType == Settings.GuildLeaderType;
     private static bool IsOfficer => You.InGuild && (IsLeader || You.GuildBasicInfo!.MemberType == Settings.GuildCoLeaderType);
 
-    private GuildMemberType MemberType => Player.GuildBasicInfo!.MemberType;
-    private GuildMemberTypeDisplay MemberTexts => ConfigManager.Data.GuildMemberTypeDisplays[MemberType];
+    private GuildMemberType MemberType => MemberTexts.GuildMemberType;
+    private GuildMemberTypeDisplay MemberTexts => GuildUtils.DisplayOf(ConfigManager.Data, Player.GuildBasicInfo!.MemberType)!;
 
     private void ShowGuild()
     {

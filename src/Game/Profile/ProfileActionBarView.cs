@@ -28,7 +28,7 @@ public sealed class ProfileActionBarView : Component, IStaticLocalizer
     public void Setup(Player member, params ReadOnlySpan<(Action Act, Action Explain)> actions)
     {
         var (data, you) = (ConfigManager.Data, ProfileManager.Player!.GuildBasicInfo!.MemberType);
-        var (settings, type, types) = (data.GuildSettings, member.GuildBasicInfo!.MemberType, SortedMemberTypes(data));
+        var (settings, type, types) = (data.GuildSettings, DisplayOf(data, member.GuildBasicInfo!.MemberType)!.GuildMemberType, SortedMemberTypes(data));
         ReadOnlySpan<(DarkenButton Button, ButtonState State)> buttons =
         [
             (PromoteButton, PromoteButtonState(settings, you, type, types)), (DemoteButton, DemoteButtonState(settings, you, type, types)),

@@ -35,7 +35,7 @@ public sealed class SocialBasicInfoView : TemplateAssetView<SocialBasicInfo>
         string[] values =
         [
             gamer?.Display ?? "", gamer?.LevelDisplay(Data) ?? "", gamer?.LastActivity.DateUnitSinceNow() ?? "",
-            gamer is null ? "" : LeaderAssetId(gamer), guild is null ? "" : Data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType)?.IconAssetId ?? "",
+            gamer is null ? "" : LeaderAssetId(gamer), guild is null ? "" : GuildUtils.DisplayOf(Data, guild.MemberType)?.IconAssetId ?? "",
             gamer is not null && gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId ? Yes : "",
             guild is not null && guild.MemberType == settings.GuildLeaderType ? Yes : "",
             guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId, guild?.DisplayTag ?? "",

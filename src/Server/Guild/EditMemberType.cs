@@ -11,8 +11,8 @@ public sealed class EditMemberType : Handler<GuildEditMemberTypeRequest, GuildEd
         var (game, settings, guild) = (player.Game, player.Game.Config.GuildSettings, player.RequireOfficersGuild());
         if (!guild.Members.TryGetValue(request.GamerId, out var membership)) throw Refusal.ForPlayer(player, ServerTexts.MemberGone);
         if (membership.MemberType == request.MemberType) return new();
-        if (request.GamerId == player.Id
-            || !IsAllowed(guild.TypeOf(player), membership.MemberType, request.MemberType, game.FindCard(request.GamerId)!.Level, game.Config))
+        var former = GuildUtils.DisplayOf(game.Config, membership.MemberType)!.GuildMemberType;
+        if (request.GamerId == player.Id || !IsAllowed(guild.TypeOf(player), former, request.MemberType, game.FindCard(request.GamerId)!.Level, game.Config))
             throw Refusal.ForPlayer(player, ServerTexts.GuildRankTooLow);
         guild.SetType(request.GamerId, request.MemberType, game);
         if (request.MemberType == settings.GuildLeaderType) guild.SetType(player.Id, settings.GuildCoLeaderType, game);

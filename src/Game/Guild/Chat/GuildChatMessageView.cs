@@ -62,7 +62,7 @@ public sealed class GuildChatMessageView : TemplateAssetView<GuildChatMessage>
         [
             sender?.Display ?? "", sender?.DisplayWithTag ?? "", guild?.DisplayTag ?? "", Model?.Message ?? "", Model?.CreateTime.DateUnitSinceNow() ?? "",
             sender?.GetProfileHero(Data) is { ConfigHero: not null } leader ? leader.HeroAsset.HeroId : "",
-            guild is null ? "" : Data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType)?.IconAssetId ?? "",
+            guild is null ? "" : GuildUtils.DisplayOf(Data, guild.MemberType)?.IconAssetId ?? "",
             guild is not null && guild.MemberType == settings.GuildLeaderType ? Yes : "", guild?.FrameAssetId ?? settings.DefaultFrameAssetId,
         ];
         foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);

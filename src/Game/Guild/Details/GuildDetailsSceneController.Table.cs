@@ -104,7 +104,7 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         TableRect.ReloadInPlace();
     }
 
-    /// <summary>Sorts the members by rank and time. Those without a rank have the lowest one.</summary>
+    /// <summary>Sorts the members by rank and time.</summary>
     private void SetupTableData()
     {
         var (model, guild) = (Model!, Model!.GuildInfo);
@@ -114,7 +114,7 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         _memberTypeDisplays = [.. Data.GuildMemberTypeDisplays.Values.OrderBy(static display => display.DisplayOrder)];
         _members = _memberTypeDisplays.ToDictionary(static display => display.GuildMemberType, static _ => new List<SocialBasicInfo>());
         foreach (var member in model.GuildMembers.OrderBy(static member => member.GuildBasicInfo?.JoinTime))
-            if (_memberTypeDisplays.Count > 0) _members[member.GuildBasicInfo?.MemberType ?? _memberTypeDisplays[^1].GuildMemberType].Add(member);
+            if (GuildUtils.DisplayOf(Data, member.GuildBasicInfo?.MemberType) is { } display) _members[display.GuildMemberType].Add(member);
 
         TopBanner.Setup(guild, AssetLoader, []);
         NameText.Text = $"{RichText.Escape(guild.Display)} <size=65%><color=#ffd873>[{RichText.Escape(guild.DisplayTag)}]</color></size>";

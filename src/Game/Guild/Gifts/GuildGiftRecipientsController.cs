@@ -75,9 +75,8 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
             .OrderBy(static member => member.GuildBasicInfo!.JoinTime).ToList();
         _ranks =
         [
-            .. Data.GuildMemberTypeDisplays.Values.OrderBy(static rank => rank.DisplayOrder)
-                .Select(rank => (rank, mates.FindAll(mate => mate.GuildBasicInfo!.MemberType == rank.GuildMemberType)))
-                .Where(static rank => rank.Item2.Count > 0),
+            .. mates.GroupBy(static mate => GuildUtils.DisplayOf(Data, mate.GuildBasicInfo!.MemberType)!).OrderBy(static rank => rank.Key.DisplayOrder)
+                .Select(static rank => (rank.Key, rank.ToList())),
         ];
         _allocation = new(Model.Amount, [.. _ranks.SelectMany(static rank => rank.Members).Select(static member => member.GamerId)]);
         GiftPicture.Setup(Model.Gift.GiftAsset);

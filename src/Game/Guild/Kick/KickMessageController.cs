@@ -43,7 +43,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
     public override IEnumerator SetupLayout()
     {
         var (member, own) = (Model!.Member, ProfileManager.Player!.GuildBasicInfo?.MemberType);
-        var rank = Data.GuildMemberTypeDisplays.GetValueOrDefault(member.GuildBasicInfo?.MemberType ?? GuildMemberType.Member3);
+        var rank = GuildUtils.DisplayOf(Data, member.GuildBasicInfo?.MemberType);
         SubTitle.Text = (own == Settings.GuildLeaderType ? rank?.LeaderKickMemberFormat : rank?.CoLeaderKickMemberFormat)
             ?.Format(RichText.Escape(member.BasicInfo!.Display)) ?? "";
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());

@@ -53,7 +53,7 @@ public sealed class LeaderboardPositionInfoView : StandingRowView<LeaderboardPos
                 _ => "",
             },
             hero,
-            guild is null ? "" : Data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType)?.IconAssetId ?? "",
+            guild is null ? "" : GuildUtils.DisplayOf(Data, guild.MemberType)?.IconAssetId ?? "",
             Flag(guild is not null && guild.MemberType == settings.GuildLeaderType),
             guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId,
             guild?.DisplayTag ?? "",
