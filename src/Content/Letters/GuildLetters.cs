@@ -14,6 +14,7 @@ public sealed class GuildLetters : LetterChapter
             "They have read what you wrote, and then they have counted the chairs. Try another troupe. We would have taken you.");
 
         // With what somebody has written: {1} is the writer, {2} the text.
+        Letter("guild-kicked-note", "", "{0}, without you", "{2}\n\n– {1}");
         Letter("guild-accepted-note", "", "A place in {0}", "{2}\n\n– {1}");
         Letter("guild-refused-note", "", "No room in {0}", "{2}\n\n– {1}");
         Letter("guild-invitation-accepted-note", "", "{1} joins {0}", "{2}\n\n– {1}");

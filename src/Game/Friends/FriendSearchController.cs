@@ -1,6 +1,7 @@
 using System.Collections;
 using QV.Config;
 using QV.Protocol;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV;
@@ -16,8 +17,7 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
         FRIEND_SEARCH_CONTINUE = LocalizedString.Create("FRIEND_SEARCH_CONTINUE", "Continue"),
         FRIEND_SEARCH_SEARCHING = LocalizedString.Create("FRIEND_SEARCH_SEARCHING", "Searching..."),
         FRIEND_SEARCH_NOT_FOUND_TITLE = LocalizedString.Create("FRIEND_SEARCH_NOT_FOUND_TITLE", "FRIEND NOT FOUND"),
-        FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT =
-            LocalizedString.Create("FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT", "No player with username {0} was found. Please check your spelling and try again.");
+        FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT = ServerTexts.NameUnknown;
 
     [Set] public required InputField InputField { get; init; }
     [Set] public required Label UsernameLabel { get; init; }

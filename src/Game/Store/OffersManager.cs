@@ -87,7 +87,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         LogNavigation($"{Scene.AlertViewModal}", "InsufficientCurrency");
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
-            OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, Player.GetCurrency(currency)?.Amount ?? 0), OkText, Close));
+            OFFERS_NOTAFFORD_BODY.Format(Util.Format("{0:N0}", offer.CurrencyCost), Util.Format("{0:N0}", Player.GetCurrency(currency)?.Amount ?? 0)),
+            OkText, Close));
     }
 
     /// <summary>Asks whether to restock a store for its price, and does so.</summary>

@@ -40,7 +40,16 @@ public static class ServerTexts
     public static readonly LocalizedString InvitationGone = LocalizedString.CreateString("This invitation is no longer valid.");
     public static readonly LocalizedString InvitationsBlocked = LocalizedString.CreateString("This player doesn't want invitations to guilds.");
     public static readonly LocalizedString InvitedTooEarly = LocalizedString.CreateString("This player's rank is still too low for a guild.");
+
+    // The client begins answers to invitations with these lines. {0} is the player, {1} the guild.
+    public static readonly LocalizedString InvitationAccepted = LocalizedString.Create("DEFAULT_GUILD_INVITE_ACCEPT_PREFIX",
+        "{0} accepted your invitation to {1}\n\n");
+    public static readonly LocalizedString InvitationDeclined = LocalizedString.Create("DEFAULT_GUILD_INVITE_REJECT_PREFIX",
+        "{0} rejected your invitation to {1}\n\n");
+
     public static readonly LocalizedString MemberGone = LocalizedString.CreateString("This player has left the guild.");
+    public static readonly LocalizedString NameUnknown = LocalizedString.Create("FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT",
+        "No player with username {0} was found. Please check your spelling and try again.");
     public static readonly LocalizedString PlayerGone = LocalizedString.CreateString("This player no longer exists.");
     public static readonly LocalizedString FriendRequestGone = LocalizedString.CreateString("This friend request is no longer valid.");
     public static readonly LocalizedString MissionClosed = LocalizedString.Create("MISSION_CLOSED_BODY_FORMAT", "{0} is closed now.");

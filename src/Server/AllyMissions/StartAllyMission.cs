@@ -15,12 +15,12 @@ public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAll
         var ally = player.Friends.GetValueOrDefault(request.AllyGamerId)
             ?? player.Profile.GuildMembers?.Find(mate => mate.GamerId == request.AllyGamerId && mate.GamerId != player.Id);
         if (ally is null) throw new Refusal(ErrorReason.AllyMission_AllyNotFriend, "the ally isn't a friend any more");
-        if (!config.AllyMissions.TryGetValue(request.MissionId, out var mission) || !config.IsOpen(mission.Gate2, player.Profile))
-            throw new Refusal("there is no such mission");
+        if (!config.AllyMissions.TryGetValue(request.MissionId, out var mission)) throw new Refusal("there is no such mission");
+        if (!config.IsOpen(mission.Gate2, player.Profile)) throw Refusal.ForPlayer(player, ServerTexts.MissionClosed, values: mission.Display);
         if (player.AllyMissions.TryGetValue(request.MissionId, out var previous) && (previous.Ally is not null || previous.EndTime.ToDateTime() > game.Now))
             throw new Refusal("the mission is under way");
         if (ally.IsResting(config, player.Profile) || player.AllyMissions.Values.Any(other => other.Ally?.GamerId == ally.GamerId))
-            throw new Refusal("the ally is resting");
+            throw Refusal.ForPlayer(player, ServerTexts.AllyResting);
         if (!player.TryPay(mission.CostCurrencyId, mission.CostCurrencyAmount)) throw new Refusal("the player can't pay the mission");
 
         (player.Profile.FriendLastTakenTimes ??= [])[ally.GamerId] = game.Time;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using QV.Config;
 using QV.Protocol;
 
@@ -17,15 +16,10 @@ public sealed class Refusal(Error error) : Exception(error.ErrorDetails)
     public Refusal(ErrorReason reason, string details = "") : this(new Error(reason, details)) { }
 
     /// <summary>For what can happen to honest players. They read the text in their language, and the game goes on.</summary>
-    public static Refusal ForPlayer(Player player, LocalizedString text, ErrorReason reason = ErrorReason.RequestSpecific) =>
-        ForPlayer(player.Translate(text), reason);
-
-    /// <summary>For missions whose event has ended while the player was choosing.</summary>
-    public static Refusal Closed(Player player, LocalizedString mission)
+    /// <param name="values">Replace {0} and so on, as in letters.</param>
+    public static Refusal ForPlayer(Player player, LocalizedString text, ErrorReason reason = ErrorReason.RequestSpecific, params ReadOnlySpan<object> values)
     {
-        var text = string.Format(CultureInfo.InvariantCulture, player.Translate(ServerTexts.MissionClosed), player.Translate(mission));
-        return ForPlayer(text, ErrorReason.RequestSpecific);
+        var written = player.Format(text, values);
+        return new(new Error(reason, written) { ErrorPopup = new("", written, []) });
     }
-
-    private static Refusal ForPlayer(string text, ErrorReason reason) => new(new Error(reason, text) { ErrorPopup = new("", text, []) });
 }

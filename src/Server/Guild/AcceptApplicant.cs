@@ -8,7 +8,7 @@ public sealed class AcceptApplicant : Handler<GuildAcceptMemberRequest, GuildAcc
     {
         var guild = player.RequireOfficersGuild();
         if (guild.Members.ContainsKey(request.GamerId)) return new();
-        var note = GuildForm.ReadNote(request.Message, guild, player);
+        var note = GuildForm.ReadNote(request.Message, player);
         // Applications end when the applicant joins another guild.
         if (!guild.Applications.ContainsKey(request.GamerId) || player.Game.Find(request.GamerId) is not { } applicant)
             throw Refusal.ForPlayer(player, ServerTexts.ApplicantGone);

@@ -12,7 +12,7 @@ public sealed class AcceptGuildInvitation : Handler<GuildInviteAcceptRequest, Gu
         if (guild.Members.ContainsKey(player.Id)) return new();
         if (player.Profile.InboxGuildInvites?.Find(invitation => invitation.Guild.GuildId == request.GuildId) is not { } invitation)
             throw Refusal.ForPlayer(player, ServerTexts.InvitationGone);
-        var note = GuildForm.ReadNote(request.Message, guild, player);
+        var note = GuildForm.ReadAnswer(request.Message, ServerTexts.InvitationAccepted, guild, player);
         player.CheckJoinLimit(request.GuildId);
         guild.Welcome(player);
         if (note.Length > 0) player.Game.Find(invitation.Inviter.GamerId)?.SendGuildNote("guild-invitation-accepted", guild, player, note);

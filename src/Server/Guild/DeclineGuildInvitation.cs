@@ -9,7 +9,8 @@ public sealed class DeclineGuildInvitation : Handler<GuildInviteDeclineRequest, 
         var game = player.Game;
         if (player.Profile.InboxGuildInvites?.Find(other => other.Guild.GuildId == request.GuildId) is not { } invitation) return new();
         player.Profile.InboxGuildInvites.Remove(invitation);
-        if (game.FindShared<Guild>(request.GuildId) is { } guild && GuildForm.ReadNote(request.Message, guild, player) is { Length: > 0 } note)
+        if (game.FindShared<Guild>(request.GuildId) is { } guild
+            && GuildForm.ReadAnswer(request.Message, ServerTexts.InvitationDeclined, guild, player) is { Length: > 0 } note)
             game.Find(invitation.Inviter.GamerId)?.SendGuildNote("guild-invitation-declined", guild, player, note);
         return new();
     }

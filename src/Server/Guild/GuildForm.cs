@@ -51,16 +51,15 @@ internal static class GuildForm
         else player.SendLetter($"{letter}-note", guild.Info.Display, from.Name, note);
     }
 
-    /// <summary>
-    /// Returns a note that a player adds to an answer. The client begins it with a line that names the guild, which doesn't
-    /// count for the limit.
-    /// </summary>
-    public static string ReadNote(string? message, Guild guild, Player player)
+    /// <summary>Returns what a player has written to an applicant or a guild.</summary>
+    public static string ReadNote(string? message, Player player) =>
+        PlayerTexts.Check(message ?? "", 0, player.Game.Config.GuildSettings.MaxDescriptionLength, player);
+
+    /// <summary>Returns what a player has added to the answer to an invitation.</summary>
+    /// <param name="beginning">The line with which the client begins the answer. It doesn't count for the limit.</param>
+    public static string ReadAnswer(string? message, LocalizedString beginning, Guild guild, Player player)
     {
-        const string end = "\n\n";
-        var text = message ?? "";
-        if (text.IndexOf(end, StringComparison.Ordinal) is >= 0 and var at && text.AsSpan(0, at).Contains(guild.Info.Display, StringComparison.Ordinal))
-            text = text[(at + end.Length)..];
-        return PlayerTexts.Check(text, 0, player.Game.Config.GuildSettings.MaxDescriptionLength, player);
+        var (text, line) = (message ?? "", player.Format(beginning, player.Name, guild.Info.Display));
+        return ReadNote(text.StartsWith(line, StringComparison.Ordinal) ? text[line.Length..] : text, player);
     }
 }

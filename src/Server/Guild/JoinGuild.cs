@@ -21,7 +21,7 @@ public sealed class JoinGuild : Handler<GuildJoinRequest, GuildJoinResponse>
         else if (guild.Info.JoinType == GuildJoinType.InviteOnly) throw Refusal.ForPlayer(player, ServerTexts.GuildByInvitation);
         else
         {
-            guild.Apply(player, GuildForm.ReadNote(request.Message, guild, player));
+            guild.Apply(player, GuildForm.ReadNote(request.Message, player));
             if (guild.FindBotOfficer(game) is { } officer) game.PlanAnswer<AnswerApplication>(player.Id, officer, guild.Info.GuildId);
         }
         return new();

@@ -13,17 +13,17 @@ public sealed class KickMember : Handler<GuildKickMemberRequest, GuildKickMember
         var body = PlayerTexts.Check(request.CustomMessageBody ?? "", 0, settings.KickMessageMaxLength, player);
         var member = game.Find(request.GamerId)!;
         guild.Remove(member);
-        Inform(member, guild, request.PresetMessageId ?? "", body);
+        Inform(member, guild, player, request.PresetMessageId ?? "", body);
         guild.Announce(game, GuildNews.Removed, member.Name);
         return new();
     }
 
     /// <param name="body">The leader's own text. If empty, the preset message is sent.</param>
-    private static void Inform(Player member, Guild guild, string presetId, string body)
+    private static void Inform(Player member, Guild guild, Player leader, string presetId, string body)
     {
         var config = member.Game.Config;
         if (config.GuildSettings.KickPresetMessages?.Contains(presetId) != true || config.PresetMessages?.GetValueOrDefault(presetId) is not { } preset)
-            member.SendLetter("guild-kicked", guild.Info.Display);
+            member.SendGuildNote("guild-kicked", guild, leader, body);
         else member.SendLetter("guild-dismissal", preset.Title, body.Length > 0 ? body : member.Translate(preset.Body)
             .Replace("{GuildName}", guild.Info.Display, StringComparison.Ordinal));
     }

@@ -7,7 +7,7 @@ public sealed class RejectApplicant : Handler<GuildRejectMemberRequest, GuildRej
     public override GuildRejectMemberResponse Handle(GuildRejectMemberRequest request, Player player)
     {
         var guild = player.RequireOfficersGuild();
-        var note = GuildForm.ReadNote(request.Message, guild, player);
+        var note = GuildForm.ReadNote(request.Message, player);
         if (!guild.RemoveApplication(request.GamerId, player.Game) || player.Game.Find(request.GamerId) is not { } applicant) return new();
         guild.Announce(player.Game, GuildNews.Refused, applicant.Name);
         applicant.SendGuildNote("guild-refused", guild, player, note);

@@ -11,7 +11,7 @@ public static class Letters
 
     /// <summary>Puts a letter into the player's inbox, in the language in which the player has played last.</summary>
     /// <param name="id">A key of <see cref="Rules.Letters"/>.</param>
-    /// <param name="values">Replace {0}, {1} and so on. Texts of players are shown as they are; texts of the content are translated.</param>
+    /// <param name="values">Replace {0}, {1} and so on, as in <see cref="Format"/>.</param>
     /// <returns>The message, for further settings such as <see cref="InboxMessage.HighlightedReward"/>.</returns>
     public static InboxMessage SendLetter(this Player player, string id, params ReadOnlySpan<object> values) => player.SendLetter(id, [], values);
 
@@ -22,18 +22,10 @@ public static class Letters
         var game = player.Game;
         if (!game.Rules.Letters.TryGetValue(id, out var letter)) throw new ArgumentException($"there is no letter {id}", nameof(id));
 
-        var (language, culture) = (player.Notes.Language, game.Content.CultureOf(player.Notes.Language));
-        var words = new object[values.Length];
-        for (var i = 0; i < words.Length; i++) words[i] = values[i] switch
-        {
-            LocalizedString text => game.Content.Translate(language, text),
-            string text => WithoutMarkup(text),
-            var value => value,
-        };
-        var body = Write(letter.Text);
-        if (Write(letter.Sender) is { Length: > 0 } sender) body += $"\n\n– {sender}";
+        var body = player.Format(letter.Text, values);
+        if (player.Format(letter.Sender, values) is { Length: > 0 } sender) body += $"\n\n– {sender}";
         List<Reward> rewards = [.. letter.Presents.Select(static present => present.Copy()), .. presents];
-        var message = new InboxMessage(Guid.NewGuid().ToString("N"), Write(letter.Title), body, priority: 0, openable: true, rewards.Count > 0, rewards)
+        var message = new InboxMessage(Guid.NewGuid().ToString("N"), player.Format(letter.Title, values), body, priority: 0, openable: true, rewards.Count > 0, rewards)
         {
             Timestamp = game.Time,
         };
@@ -45,8 +37,20 @@ public static class Letters
             player.InboxMessages.RemoveAt(player.InboxMessages.Count - 1);
         while (player.InboxMessages.Count > MostLetters) ClaimInboxMessage.Claim(player.InboxMessages[^1].Id, player);
         return message;
+    }
 
-        string Write(LocalizedString text) => string.Format(culture, game.Content.Translate(language, text), words);
+    /// <summary>Fills a text in the language in which the player has played last.</summary>
+    /// <param name="values">Texts of players are shown as they are; texts of the content are translated.</param>
+    public static string Format(this Player player, LocalizedString text, params ReadOnlySpan<object> values)
+    {
+        var words = new object[values.Length];
+        for (var i = 0; i < words.Length; i++) words[i] = values[i] switch
+        {
+            LocalizedString inner => player.Translate(inner),
+            string written => WithoutMarkup(written),
+            var value => value,
+        };
+        return string.Format(player.Game.Content.CultureOf(player.Notes.Language), player.Translate(text), words);
     }
 
     /// <summary>Remembers the language of a client, unless the release lacks it.</summary>

@@ -14,7 +14,7 @@ public readonly struct MissionProgress(Player player)
     {
         var game = player.Game;
         if (!game.Config.Missions.TryGetValue(id, out var mission) || !game.Rules.Missions.ContainsKey(id)) throw new Refusal($"there is no mission {id}");
-        if (!mission.IsUnlocked(player.Profile)) throw Refusal.Closed(player, mission.Display);
+        if (!mission.IsUnlocked(player.Profile)) throw Refusal.ForPlayer(player, ServerTexts.MissionClosed, values: mission.Display);
         if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal($"{id} is played once only");
         return mission;
     }

@@ -6,5 +6,5 @@ public sealed class SearchPlayer : Handler<SearchPlayerRequest, SearchPlayerResp
 {
     public override SearchPlayerResponse Handle(SearchPlayerRequest request, Player player) =>
         new(player.Game.FindByName(request.Display.Trim())?.Card
-            ?? throw new Refusal(ErrorReason.PlayerDisplay_NotFound, $"nobody is called \"{request.Display}\""));
+            ?? throw Refusal.ForPlayer(player, ServerTexts.NameUnknown, ErrorReason.PlayerDisplay_NotFound, request.Display));
 }

@@ -90,6 +90,43 @@ public sealed class GuildLifeTests : IDisposable
     }
 
     [Fact]
+    public void A_leaders_own_words_reach_a_removed_member_without_preset_messages()
+    {
+        In(_first, () => _first.Send(Owls()));
+        In(_first, () => _first.Change(player =>
+        {
+            player.Game.Config.GuildSettings.KickPresetMessages = null;
+            player.FindGuild()!.Add(player.Game.Find(SecondId)!, GuildMemberType.Member1);
+        }));
+        In(_first, () => _first.Send(new GuildKickMemberRequest(SecondId) { CustomMessageBody = "You snore in the prompter's box." }));
+        Assert.Contains("You snore in the prompter's box.", LastLetterOf(_second));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_answer_to_an_invitation_keeps_a_paragraph_that_names_the_guild(bool accept)
+    {
+        In(_first, () => _first.Send(Owls()));
+        In(_first, () => _first.Send(new GuildInviteSendRequest { GamerId = SecondId }));
+        In(_second, () =>
+        {
+            _second.Poll();
+            var (id, line) = (Me.InboxGuildInvites![0].Guild.GuildId, accept ? ServerTexts.InvitationAccepted : ServerTexts.InvitationDeclined);
+            var message = $"{line.Format(Me.BasicInfo!.Display, "Night Owls")}The Night Owls?\n\nIn daylight?";
+            if (accept) _second.Send(new GuildInviteAcceptRequest(id) { Message = message });
+            else _second.Send(new GuildInviteDeclineRequest(id) { Message = message });
+        });
+        Assert.StartsWith("The Night Owls?\n\nIn daylight?", LastLetterOf(_first));
+    }
+
+    private static string LastLetterOf(TestGame game) => In(game, () =>
+    {
+        game.Poll();
+        return Me.InboxMessages![0].Body;
+    });
+
+    [Fact]
     public void The_chat_names_the_new_leader_after_the_old_one_has_left()
     {
         In(_first, () =>

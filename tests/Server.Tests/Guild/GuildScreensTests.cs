@@ -308,6 +308,28 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Members_whose_rank_a_release_has_removed_have_the_lowest_one()
+    {
+        Found();
+        Assert.Equal(GuildMemberType.Member3, Me.GuildMembers!.Single(mate => mate.GamerId == _otherId).GuildBasicInfo!.MemberType);
+        Data.GuildMemberTypeDisplays.Remove(GuildMemberType.Member3);
+        Game.Server.Change(static state => state.Config.GuildMemberTypeDisplays.Remove(GuildMemberType.Member3));
+        var gift = Data.Gifts.Keys.First();
+        Game.Change(player => player.Gifts[gift] = 3);
+        Open(new GuildGiftRecipientsSceneModel(gift, 3));
+        Assert.Contains("Supporting Role", Texts());
+        Open(GuildDetailsSceneModel.ViewYourGuild());
+        Assert.Contains("Supporting Role", Texts());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(Me.GuildMembers!.Single(mate => mate.GamerId == _otherId)));
+        Press("PROMOTE");
+        // The title of the question is the same.
+        World.Tap(Driver.Below<Label>().Last(static label => label.Text == "PROMOTE").Object);
+        Settle();
+        Assert.Contains("Leading Role", Texts());
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void Gifts_leave_the_stock_of_their_sender()
     {
         Found();

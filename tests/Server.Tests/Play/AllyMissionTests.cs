@@ -143,6 +143,17 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.True(Driver.Below<Vantorial.Engine.Label>().Exists(static label => label.Text.StartsWith("Starts: ", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void A_mission_that_closes_while_the_player_chooses_says_so()
+    {
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Press("Osric Quill");
+        Game.Server.Change(static state => state.Config.AllyMissions[Mission].Gate2 = new() { Event = new(["yesterday"], EventPhases.Main) });
+        Press("DISPATCH ALLY");
+        Assert.True(Shows($"{Data.AllyMissions[Mission].Display} is closed now."));
+    }
+
     [Theory]
     [InlineData(false, -1, "Available")]
     [InlineData(false, 1, "Cooldown")]

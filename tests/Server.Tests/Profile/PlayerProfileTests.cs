@@ -43,6 +43,7 @@ public sealed class PlayerProfileTests : ScreenTest
         SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithDisplayName("Nobody"));
         Settle();
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+        Assert.True(Shows("No player with username Nobody was found. Please check your spelling and try again."));
     }
 
     [Fact]

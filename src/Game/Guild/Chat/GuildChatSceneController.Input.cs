@@ -50,6 +50,8 @@ public sealed partial class GuildChatSceneController
         Analytics.Instance.GuildMessage(Player.GuildInfo!, message.ClientGuid);
         _sending++;
         var response = ThriftServer.Instance.Send(new GuildChatPostRequest(message.Message, message.ClientGuid));
+        // Also after the player has left the screen, where this routine ends.
+        response.ResponseFinishedEvent += static (_, _) => Player.GuildChatUnseen.Count = 0;
         yield return response;
         _sending--;
         if (!_isSetup || !Player.InGuild) yield break;

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Protocol;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV;
@@ -13,8 +14,8 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
         DEFAULT_GUILD_INVITE_ACCEPT_TITLE = LocalizedString.Create("DEFAULT_GUILD_INVITE_ACCEPT_TITLE", "Accept Invite"),
         DEFAULT_GUILD_INVITE_REJECT_TITLE = LocalizedString.Create("DEFAULT_GUILD_INVITE_REJECT_TITLE", "Reject Invite"),
         DEFAULT_GUILD_APPLY_TITLE_FORMAT = LocalizedString.Create("DEFAULT_GUILD_APPLY_TITLE_FORMAT", "Apply to {0}"),
-        DEFAULT_GUILD_INVITE_ACCEPT_PREFIX = LocalizedString.Create("DEFAULT_GUILD_INVITE_ACCEPT_PREFIX", "{0} accepted your invitation to {1}\n\n"),
-        DEFAULT_GUILD_INVITE_REJECT_PREFIX = LocalizedString.Create("DEFAULT_GUILD_INVITE_REJECT_PREFIX", "{0} rejected your invitation to {1}\n\n"),
+        DEFAULT_GUILD_INVITE_ACCEPT_PREFIX = ServerTexts.InvitationAccepted,
+        DEFAULT_GUILD_INVITE_REJECT_PREFIX = ServerTexts.InvitationDeclined,
         DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER = LocalizedString.Create("DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER", "Tap to write custom message"),
         ACCEPT = LocalizedString.Create("ACCEPT", "Accept"),
         REJECT = LocalizedString.Create("REJECT", "Reject"),

@@ -134,7 +134,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
             PollingManager.Instance.ForcePollAll();
         }
         else
-            ErrorPopup.ShowAlertOne($"{ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}",
+            ErrorPopup.ShowAlertOne($"{ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER}", error.PlayerText ?? $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}",
                 $"{ALLY_MISSION_PREP_CANNOT_DISPATCH_OK}");
     }
 
