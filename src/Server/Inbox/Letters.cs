@@ -25,7 +25,8 @@ public static class Letters
         var body = player.Format(letter.Text, values);
         if (player.Format(letter.Sender, values) is { Length: > 0 } sender) body += $"\n\n– {sender}";
         List<Reward> rewards = [.. letter.Presents.Select(static present => present.Copy()), .. presents];
-        var message = new InboxMessage(Guid.NewGuid().ToString("N"), player.Format(letter.Title, values), body, priority: 0, openable: true, rewards.Count > 0, rewards)
+        var title = player.Format(letter.Title, values);
+        var message = new InboxMessage(Guid.NewGuid().ToString("N"), title, body, priority: 0, openable: true, rewards.Count > 0, rewards)
         {
             Timestamp = game.Time,
         };
