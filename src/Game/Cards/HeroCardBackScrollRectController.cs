@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The back of a hero's card: the skills that don't fit on the front, and the missions that drop the hero.</summary>
+/// <summary>Lists a hero's further skills on the back of the card, and the missions that drop the hero.</summary>
 public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticLocalizer
 {
     public static readonly LocalizedString SKILL_COUNTER_PREFIX = LocalizedString.Create("SKILL_COUNTER_PREFIX", "Counter Skill: ");
