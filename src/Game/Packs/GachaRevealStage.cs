@@ -34,7 +34,7 @@ public sealed class GachaRevealStage : Component
     [Set] public required Image Glass { get; init; }
     [Set] public required AsyncImage Sign { get; init; }
 
-    /// <summary>The parent of the hero, or of the picture of another reward.</summary>
+    /// <summary>The parent of the hero, who also wears won costumes, or of the picture of another reward.</summary>
     [Set] public required LayoutRect Actor { get; init; }
 
     /// <summary>The parent of the reward's own effect.</summary>
@@ -42,7 +42,6 @@ public sealed class GachaRevealStage : Component
 
     [Set] public required AnimatedHero Hero { get; init; }
     [Set] public required AsyncImage Picture { get; init; }
-    [Set] public required AsyncImage HeroPicture { get; init; }
     [Set] public required Image Ribbon { get; init; }
     [Set] public required Label NameText { get; init; }
     [Set] public required SceneObject Stars { get; init; }
@@ -91,7 +90,7 @@ public sealed class GachaRevealStage : Component
         Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Actor.LocalScale = new(FarSize);
-        if (prize.Hero is not null) Hero.Figure.PlayOnce("Cheer");
+        if (Hero.Object.Active) Hero.Figure.PlayOnce("Cheer");
         yield return Actor.ScaleTo(1, LeapSeconds, Ease.BackOut);
         yield return Ribbon.Transform.ScaleTo(1, RibbonSeconds, Ease.Out);
         for (var i = 0; i < RarityOf(prize); i++)
@@ -130,14 +129,10 @@ public sealed class GachaRevealStage : Component
         (Back.Color, Glass.Color) = (Ground.Color, affinity is null ? Color.White : Util.StringToColor(affinity.TextColorHex));
         Sign.Setup(hero?.AffinityId.GetIconAsset());
         (Back.Object.Active, Sun.Object.Active) = (prize.IsBest, prize.IsBest || rarity >= RarityWithBurst);
-        Hero.Object.Active = hero is not null;
-        (Picture.Object.Active, HeroPicture.Object.Active) = (hero is null, hero is null);
-        if (hero is not null) Hero.Setup(reward.GetHero(Data)!);
-        else
-        {
-            CardUtil.ShowPicture(Picture, false, reward.Type, reward.Id);
-            CardUtil.ShowPicture(HeroPicture, true, reward.Type, reward.Id);
-        }
+        var (picture, art) = GenericCardSmall.PictureOf(new(reward.Type, reward.Id, 1, 0, null));
+        (Hero.Object.Active, Picture.Object.Active) = (art is not null, art is null);
+        if (art is null) Picture.Setup(picture);
+        else Hero.Setup(hero is null ? art : reward.GetHero(Data)!.HeroAsset);
         var name = LootUtils.NameOf(reward).ToUpperInvariant();
         NameText.Text = reward.Amount > 1 && reward.Type is not (LootItemType.Hero or LootItemType.Relic)
             ? Util.Format("{1} x{0:N0}", reward.Amount, name)
