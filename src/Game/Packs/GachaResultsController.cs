@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Opens packs on a screen of its own: waits for the purchase, reveals the contents, and offers the same pack again.</summary>
 public abstract class GachaResultsController<T> : SceneController<T>, IGachaResults where T : GachaResultsModel
 {
-    private const int SampleHeroes = 9;
+    private const int SampleHeroes = 8;
 
     private Routine? _opening;
 
@@ -37,12 +37,18 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     /// <param name="animate">False if the player returns from another screen.</param>
     protected abstract void ShowSummary(bool animate);
 
+    /// <summary>Removes the contents of the pack from view, before another pack or when the player continues.</summary>
+    protected virtual IEnumerator Dismiss() { yield break; }
+
     /// <summary>Shows a sample. Nothing is bought.</summary>
     public override SceneModel DebugSceneModel()
     {
         var (data, purchase) = (ConfigManager.Data, new OffersBuyResult());
         var heroes = data.Heroes.Keys.Take(SampleHeroes).Select(static id => new PurchaseReward(LootItemType.Hero, id, 0));
-        purchase.End(new(OfferType.Gacha) { Rewards = [.. heroes, new(LootItemType.Currency, data.Settings.GoldCurrencyId, 1000)] }, null);
+        purchase.End(new(OfferType.Gacha)
+        {
+            Rewards = [new(LootItemType.Skin, data.Skins.Keys.First(), 1), .. heroes, new(LootItemType.Currency, data.Settings.GoldCurrencyId, 1000)],
+        }, null);
         return ModelOf(data.GachaOffers.Values.First(offer =>
             (offer.GachaRevealType == GachaRevealType.Modern) == (typeof(T) == typeof(GachaResultsModernSceneModel))), purchase);
     }
@@ -154,7 +160,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         if (Model.Prizes.Count == 0)
         {
             ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}",
-                $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => Leave());
+                $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => Leave(skipsDetails: !Model.IsRespin || Model is GachaResultsModernSceneModel));
             yield break;
         }
         yield return RevealRewards();
@@ -168,15 +174,22 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     private void ContinuePressed()
     {
         if (Model!.LootBoxPrompt is { } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
-        else Leave();
+        else StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return Dismiss();
+            Leave();
+        }
     }
 
-    /// <summary>Skips the page of the pack if it is sold out.</summary>
-    private void Leave()
+    /// <summary>Closes the screen, and also skips the page of the pack if that is sold out.</summary>
+    /// <param name="skipsDetails">Whether to skip that page in any case.</param>
+    private void Leave(bool skipsDetails = false)
     {
         if (SceneManager.Instance.PeekScene()?.Model != Model) return;
         var offer = Model!.GachaOffer;
-        if (offer.GetFirstStepUpGacha(offer)?.GetAvailableInventory(Player) is not > 0
+        if ((skipsDetails || offer.GetFirstStepUpGacha(offer)?.GetAvailableInventory(Player) is not > 0)
             && SceneManager.Instance.PeekPreviousScene()?.Model is GachaDetailsSceneModel details)
             details.RemoveFromStack = true;
         SceneManager.Instance.PopScene();

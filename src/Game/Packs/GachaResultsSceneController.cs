@@ -79,13 +79,18 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     {
         _isSkipped = false;
         Inspector.Hide();
-        foreach (var leaving in _cards.Select(card => StartRoutine(card.Dismiss())).ToList()) yield return leaving;
+        yield return Dismiss();
         RemoveCards();
         Pack.Close();
         AudioManager.Instance.PlayOneShot(SpinSound);
         Ropes.CancelTweens();
         (Ropes.AnchoredPosition, RopeLines.Active) = (_packPlace + new Vector2(0, RopeLength), true);
         yield return Ropes.MoveTo(_packPlace, RopeSeconds, Ease.Bounce);
+    }
+
+    protected override IEnumerator Dismiss()
+    {
+        foreach (var leaving in _cards.Select(card => StartRoutine(card.Dismiss())).ToList()) yield return leaving;
     }
 
     protected override IEnumerator RevealRewards()
@@ -98,8 +103,8 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         IsTapped = false;
         yield return Hurried(BurstOut(), ShowCards);
         Ropes.MoveTo(Sunk, RopeSeconds, Ease.In);
-        // The best ones step forward, the very best last.
-        var best = _cards.Where(static card => card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity)
+        // The best ones step forward, the very best last. So does the only one.
+        var best = _cards.Where(card => _cards.Count == 1 || card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity)
             .OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList();
         var effects = new AssetLoader("GachaResults-Rewards");
         try

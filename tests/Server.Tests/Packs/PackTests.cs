@@ -132,6 +132,7 @@ public sealed class PackTests : ScreenTest
             World.Tap(inspector.CardButton.Object);
             Driver.Pass(1);
             Assert.True(inspector.Flip.IsFlipped);
+            Assert.True(Shows($"{card.Prize.Hero!.LeaderSkill.Display}"));
             Driver.TapBeside();
             Driver.Pass(1);
             Assert.Empty(Driver.Below<GachaCardInspector>());
@@ -148,6 +149,31 @@ public sealed class PackTests : ScreenTest
         Assert.Equal((heroes + 20, 10, 360), (Me.Heroes.Count, Driver.Below<GachaCardAnimator>().Count, (int)Me.Currencies![Gems].Amount));
         Press("CONTINUE");
         Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void The_only_card_of_a_pack_steps_forward()
+    {
+        OpenBought("grand_parade", new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1));
+        Driver.Until(() => Driver.Below<GachaCardInspector>().Count > 0, "the card");
+    }
+
+    [Fact]
+    public void An_empty_pack_leads_to_the_screen_before_its_details()
+    {
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        OpenBought(Trunk);
+        Driver.Until(() => Shows("An error has occurred.  Please try again later."), "the explanation");
+        Press("OK");
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
+
+    private static void OpenBought(string pack, params PurchaseReward[] rewards)
+    {
+        var purchase = new OffersBuyResult();
+        purchase.End(new(OfferType.Gacha) { Rewards = [.. rewards] }, null);
+        GachaReveal.PushRevealSceneForGachaOffer(Data.GachaOffers[pack], purchase, null, "");
     }
 
     [Fact]
