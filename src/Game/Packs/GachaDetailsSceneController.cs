@@ -106,7 +106,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     public override void ControllerDidDisappear() => ShowcaseCarousel.ReturnCard();
 
     private static LocalizedString CaptionOf(GachaOffer offer) =>
-        !offer.IsIAP && offer.CurrencyCost == 0 ? GACHA_DETAILS_OPEN_NOW : offer.Gate2.IsVipExclusive() ? GACHA_DETAILS_OPEN_VIP_PACK : GACHA_DETAILS_OPEN_PACK;
+        offer.IsIAP ? GACHA_DETAILS_OPEN_PACK : offer.CurrencyCost == 0 ? GACHA_DETAILS_OPEN_NOW
+        : offer.Gate2.IsVipExclusive() ? GACHA_DETAILS_OPEN_VIP_PACK : GACHA_DETAILS_OPEN_PACK;
 
     private void ShowOffer(GachaOffer offer)
     {

@@ -39,7 +39,8 @@ public sealed class GachaRevealButtons : Component
         LightContinue.Setup(_ => onContinue());
         DarkContinue.Setup(_ => onContinue());
         BuyButton.Changed += Show;
-        BuyButton.Setup(offer, $"{LocalizedStoreStrings.GACHA_RESULTS_OPEN_AGAIN}".ToUpperInvariant(), host);
+        var caption = offer.IsIAP ? LocalizedStoreStrings.GACHA_RESULTS_OPEN_PACK : LocalizedStoreStrings.GACHA_RESULTS_OPEN_AGAIN;
+        BuyButton.Setup(offer, $"{caption}".ToUpperInvariant(), host);
         _place = Rect.AnchoredPosition;
         Rect.AnchoredPosition = Away;
         Object.Active = false;

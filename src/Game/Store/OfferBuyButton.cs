@@ -56,7 +56,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         };
         if (isDue) PriceText.Text = $"{Claim}";
         CurrencyImage.Object.Active = isPriced;
-        Caption.Object.Active = isPriced && Caption.Text != "";
+        Caption.Object.Active = (isPriced || (isIap && !isOut)) && Caption.Text != "";
         CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
         Button.Disabled = (isOut && !isDue) || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
         if (!isOut && FindClosedPhase(offer!, item?.Gate2) is { } phase)
