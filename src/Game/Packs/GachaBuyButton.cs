@@ -51,7 +51,9 @@ public sealed class GachaBuyButton : Component
 
     private State StateOf(GachaOffer offer) => new(
         EventOf(offer)?.Phase is EventPhase.NonEvent or EventPhase.Main,
-        offer.IsValidAndEnabled && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient()),
+        // After a restock, the first step is sold again instead of later ones.
+        offer.IsValidAndEnabled && OfferStock.IsReached(ConfigManager.Data.GachaOffers.Values, offer.GachaOfferId, ProfileManager.Player!)
+            && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient()),
         offer.IsIAP || offer.AffordableInventory > 0 || HasStore(offer.CurrencyId));
 
     /// <summary>Whether the button leads to a store for what the player lacks.</summary>

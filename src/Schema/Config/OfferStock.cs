@@ -37,6 +37,13 @@ public sealed class OfferStock
         return cost <= 0 ? available : (int)Math.Min(available, Math.Max(0, player.GetCurrency(currencyId)?.Amount ?? 0) / cost);
     }
 
+    /// <summary>Whether one of the offers that lead to this one is sold out, or there are none.</summary>
+    public static bool IsReached(IEnumerable<IOffer> offers, string offerId, Player player)
+    {
+        var previous = offers.Where(other => other.NextOfferId == offerId).ToList();
+        return previous.Count == 0 || previous.Exists(other => other.GetAvailableInventory(player) <= 0);
+    }
+
     /// <summary>Returns the first offer of a chain that can still be bought. A chain that leads back to itself ends there.</summary>
     public static T? FirstValidStep<T>(T? first, OrderedMap<string, T> offers, Player player, Predicate<T>? stopsAt = null) where T : class, IOffer
     {

@@ -37,8 +37,6 @@ internal static class OfferAvailability
         if ((offer as CardOffer)?.Stock.IsListed ?? (offer as GachaOffer)?.Stock.IsListed ?? true)
             return config.Stores.Values.Where(store => store.StoreIsAvailable(profile)).SelectMany(store => store.Items)
                 .Any(item => item.OfferType == type && item.GetCurrentStep(profile) is { } step && step.OfferId == id && step.IsUnlockedFor(profile));
-        IEnumerable<IOffer> all = type == OfferType.Card ? config.CardOffers.Values : config.GachaOffers.Values;
-        var previous = all.Where(other => other.NextOfferId == id).ToList();
-        return previous.Count == 0 || previous.Exists(other => other.GetAvailableInventory(profile) <= 0);
+        return OfferStock.IsReached(type == OfferType.Card ? config.CardOffers.Values : config.GachaOffers.Values, id, profile);
     }
 }
