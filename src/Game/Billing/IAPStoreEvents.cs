@@ -29,6 +29,10 @@ public sealed class IAPStoreEvents : SingletonNamedObject<IAPStoreEvents>
     public event Action<int>? OnUnexpectedStoreError, OnRestoreTransactionsFinished;
     public event Action<bool>? OnProductPendingExists;
 
+    /// <summary>Receives a message about a single product.</summary>
+    public void Report(string message, string itemId) =>
+        Receive(message, JsonSerializer.Serialize(new Dictionary<string, string> { ["itemId"] = itemId }));
+
     /// <param name="message">Its name, such as "onProductPurchase". Unknown messages are ignored.</param>
     public void Receive(string message, string text = "")
     {

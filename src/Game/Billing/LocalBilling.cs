@@ -55,7 +55,7 @@ public sealed class LocalBilling : IStore
     public bool ConsumeItem(VendorPurchase purchase)
     {
         if (purchase.ItemType == VendorPurchase.Subscription) return true;
-        Ask(new BillingConsumeRequest(Account, purchase.OrderId), _ => Report("onProductConsume", purchase.ItemId));
+        Ask(new BillingConsumeRequest(Account, purchase.OrderId), _ => Events.Report("onProductConsume", purchase.ItemId));
         return false;
     }
 
@@ -96,12 +96,12 @@ public sealed class LocalBilling : IStore
         yield return list;
         if (list.Payload?.Products.Find(product => product.ProductId == id) is not { } product)
         {
-            Report("onProductPurchaseServiceUnavailable", id);
+            Events.Report("onProductPurchaseServiceUnavailable", id);
             yield break;
         }
         if (product.IsOwned)
         {
-            Report("onProductPurchaseAlreadyOwned", id);
+            Events.Report("onProductPurchaseAlreadyOwned", id);
             yield break;
         }
         var model = new PurchasePopupModel(id, product.Cents, list.Payload.IsSetAllowance ? list.Payload.Allowance : null);
@@ -113,7 +113,7 @@ public sealed class LocalBilling : IStore
             if (model.Choice is not (PurchaseChoice.Buy or PurchaseChoice.BuyLate))
             {
                 model.Close();
-                Report(model.Choice switch
+                Events.Report(model.Choice switch
                 {
                     PurchaseChoice.Owned => "onProductPurchaseAlreadyOwned",
                     PurchaseChoice.Unavailable => "onProductPurchaseServiceUnavailable",
@@ -134,13 +134,13 @@ public sealed class LocalBilling : IStore
                 ReportOutcome(answer);
                 yield break;
             }
-            model.State = PurchaseState.Failed;
+            model.Fail(mayBeOrdered: purchase.Payload is null);
         }
 
         void ReportOutcome(BillingPurchaseResponse answer)
         {
             if (answer.Order is { } order) Events.Receive("onProductPurchase", JsonSerializer.Serialize(Describe(order)));
-            else Report(answer.Outcome switch
+            else Events.Report(answer.Outcome switch
             {
                 BillingOutcome.Pending => "onProductPurchaseServiceError",
                 BillingOutcome.AlreadyOwned => "onProductPurchaseAlreadyOwned",
@@ -155,9 +155,6 @@ public sealed class LocalBilling : IStore
         ["itemId"] = order.ProductId, ["itemType"] = order.IsSubscription ? VendorPurchase.Subscription : "inapp",
         ["orderId"] = order.OrderId, ["originalJson"] = order.Receipt, ["signature"] = order.Signature,
     };
-
-    private static void Report(string message, string itemId) =>
-        Events.Receive(message, JsonSerializer.Serialize(new Dictionary<string, string> { ["itemId"] = itemId }));
 
     /// <summary>Sends a request of the billing service. The player isn't asked about failures, since all of them can be repeated later.</summary>
     /// <param name="ended">Gets null if it has failed.</param>

@@ -17,6 +17,8 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
         LocalizedString.CreateString("The drawer is counting its buttons.<br>If you close the game now, your purchase will wait for you at the next start.");
     private static readonly LocalizedString FailedTitle = LocalizedString.CreateString("The drawer is stuck");
     private static readonly LocalizedString FailedText = LocalizedString.CreateString("You got nothing, and you paid nothing.<br>A good knock usually helps.");
+    private static readonly LocalizedString UnansweredText =
+        LocalizedString.CreateString("The till hasn't said whether it rang.<br>Knock again: nothing is sold twice.");
     private static readonly LocalizedString RestoredTitle = LocalizedString.CreateString("Found in the drawer");
     private static readonly LocalizedString RestoredText = LocalizedString.CreateString("These were yours already.<br>Now they are back with you.");
     private static readonly LocalizedString EmptyText = LocalizedString.CreateString("The drawer is empty.");
@@ -122,7 +124,7 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
         (Title.Text, Body.Text, Display.Text) = state switch
         {
             PurchaseState.Pending => ($"{PendingTitle}", $"{PendingText}", "..."),
-            PurchaseState.Failed => ($"{FailedTitle}", $"{FailedText}", "Err"),
+            PurchaseState.Failed => ($"{FailedTitle}", $"{(model.MayBeOrdered ? UnansweredText : FailedText)}", "Err"),
             PurchaseState.Restored =>
                 ($"{RestoredTitle}", $"{(model.Articles.Count > 0 ? RestoredText : EmptyText)}", Util.Format("{0}", model.Articles.Count)),
             _ => ($"{OfferedTitle}", $"{OfferedText}", Util.Format("{0:N2}", 0m)),

@@ -22,7 +22,10 @@ public sealed class PurchasePopupModel : SceneModel
     public int? Allowance { get; }
 
     public IReadOnlyList<OfferLook> Articles { get; }
-    public PurchaseState State { get; set; }
+    public PurchaseState State { get; private set; }
+
+    /// <summary>Whether a failed purchase may have been made after all, since there was no response.</summary>
+    public bool MayBeOrdered { get; private set; }
 
     /// <summary>Null until the player has answered.</summary>
     public PurchaseChoice? Choice { get; private set; }
@@ -65,6 +68,8 @@ public sealed class PurchasePopupModel : SceneModel
         (Choice, _pressedAt) = (choice, World.Current.Clock.RealTime);
         if (choice is PurchaseChoice.Buy or PurchaseChoice.BuyLate) State = PurchaseState.Pending;
     }
+
+    public void Fail(bool mayBeOrdered) => (State, MayBeOrdered) = (PurchaseState.Failed, mayBeOrdered);
 
     public void Close()
     {

@@ -42,7 +42,7 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
     {
         base.ControllerDidAppear();
         if (Model is StoreGemsSceneModel
-            && StoreManager.Instance is { IsStartupCompleted: true, IsBillingSupported: false }) OriginatingStoreUtil.PresentErrorPopup();
+            && StoreManager.Instance is not { IsStartupCompleted: true, IsBillingSupported: true }) OriginatingStoreUtil.PresentErrorPopup();
     }
 
     public override void ControllerDidDisappear() => StoreView.Recycle();

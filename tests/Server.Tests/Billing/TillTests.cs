@@ -47,6 +47,27 @@ public sealed class TillTests : ScreenTest
         Driver.Until(() => StoreManager.Instance.PriceDisplayForVendorProductId(product) == "0,99 €", "the new price");
     }
 
+    [Fact]
+    public void The_gem_store_says_that_the_till_is_not_ready_yet()
+    {
+        Open(new MainMenuSceneModel());
+        StoreManager.Instance.HandleAppRestart();
+        ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
+        Settle();
+        Assert.True(Shows("Initializing ... Please try again shortly."));
+    }
+
+    [Fact]
+    public void A_purchase_without_a_store_ends()
+    {
+        Open(new MainMenuSceneModel());
+        World.Service<StoreProvider>().Store = new UnsupportedStore();
+        var purchase = StoreManager.Instance.BuyIAPProduct("gems_20");
+        Driver.Until(() => Shows("Service temporarily unavailable. Please try again later."), "the explanation");
+        Press("OK");
+        Assert.NotNull(purchase.Error);
+    }
+
     [Theory]
     [InlineData("NOT NOW", null)]
     [InlineData("OWNED", null)]
