@@ -89,6 +89,7 @@ public sealed partial class ChromeController
         AnimateSafeArea(layout);
         var (hadHud, hadNavigation) = (HudBarVisible, NavigationBarVisible);
         (HudBarVisible, NavigationBarVisible) = (layout.HasFlag(ChromeLayout.GamerHudBar), layout.HasFlag(ChromeLayout.NavigationBar));
+        ShowValance();
         var (hud, nav, at) = (GamerHudBar.Rect, NavigationRoot, Top);
         const float hudTime = HudOnlyAnimateDuration, navTime = NavOnlyAnimateDuration, time = TransitionDuration;
         var navAt = HudBarVisible ? at.HudBottom : at.HudTop;
@@ -147,11 +148,14 @@ public sealed partial class ChromeController
         foreach (var slide in _slides) slide.Stop();
         _slides.Clear();
         AnimatingHud = AnimatingNavigationRoot = false;
-        NavigationBar.Valance.Active = InactiveNavigationBar.Valance.Active = !HudBarVisible;
+        ShowValance();
         Place(GamerHudBar.Rect, HudBarVisible, Top.HudTop, Top.HudTopOut);
         Place(NavigationRoot, NavigationBarVisible, HudBarVisible ? Top.HudBottom : Top.HudTop, Top.NavTopOut);
         if (!AnimatingTabBar) TabBarRoot.Object.Active = TabBarActiveInHierarchy;
     }
+
+    /// <summary>The navigation bar has an upper edge only while it is the topmost one.</summary>
+    private void ShowValance() => NavigationBar.Valance.Active = InactiveNavigationBar.Valance.Active = !HudBarVisible;
 
     private static void Place(LayoutRect bar, bool shown, float at, float beyond)
     {

@@ -126,5 +126,6 @@ public sealed class ChromeLayoutTests : ChromeTest
         Assert.False(Chrome.AnimatingHud || Chrome.AnimatingNavigationRoot);
         Assert.Equal(layout.HasFlag(Player) ? 0 : null, TopOf(Chrome.GamerHudBar));
         Assert.Equal(!layout.HasFlag(Title) ? null : layout.HasFlag(Player) ? 80 : 0, TopOf(Chrome.NavigationRoot));
+        Assert.NotEqual(layout.HasFlag(Player), Chrome.NavigationBar.Valance.Active);
     }
 }
