@@ -19,7 +19,8 @@ public sealed partial class HeroDetailsController
         NOT_SELLABLE = LocalizedString.Create("HERO_DETAILS_NOT_SELLABLE", "Heroes of a team can't be sold"),
         BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
         BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE",
-            "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
+            "Buyback is not available because this hero, or one of its evolutions, is in your inventory"),
+        ReturnsAtFirstLevel = LocalizedString.CreateString("Returns at level 1");
 
     private static readonly Color Unaffordable = new(0.5f, 0.5f, 0.5f);
 
@@ -71,7 +72,7 @@ public sealed partial class HeroDetailsController
     [Set] public required AsyncImage BuyBackIcon { get; init; }
     [Set] public required Label BuyBackPrice { get; init; }
 
-    /// <summary>Explains why a hero can't be sold or bought back.</summary>
+    /// <summary>Explains why a hero can't be sold or bought back, or what the player gets back.</summary>
     [Set] public required Label ReasonText { get; init; }
 
     private void SetupButtons()
@@ -224,11 +225,22 @@ public sealed partial class HeroDetailsController
     {
         var buyback = Player.GetBuyback(hero);
         BuyBackButton.Object.Active = buyback != HeroBuyback.NotPossible;
-        if (buyback != HeroBuyback.Available) Explain(buyback == HeroBuyback.NotPossible ? BUYBACK_NOT_POSSIBLE : BUYBACK_NOT_AVAILABLE);
+        Explain(buyback switch
+        {
+            HeroBuyback.NotPossible => BUYBACK_NOT_POSSIBLE,
+            HeroBuyback.NotAvailable => BUYBACK_NOT_AVAILABLE,
+            _ => ReturnsAtFirstLevel,
+        });
         if (buyback == HeroBuyback.NotPossible) return;
         BuyBackIcon.Setup(Data.Currencies[hero.BuybackCurrencyId!].Asset);
         BuyBackPrice.Text = Util.Format("{0:N0}", hero.BuybackCurrencyAmount);
         BuyBackButton.Disabled = buyback != HeroBuyback.Available || !PlayerUtils.Has(hero.BuybackCurrencyId!, hero.BuybackCurrencyAmount);
+    }
+
+    /// <summary>Follows the player's balance while the page is open.</summary>
+    private void OnProfileUpdated(Player changes)
+    {
+        if (changes.Currencies is not null && Model is { CurrentHero: { } hero } model && model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
     }
 
     /// <summary>A celebration leads to the hero's new page.</summary>

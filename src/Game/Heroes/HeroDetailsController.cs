@@ -124,6 +124,9 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         yield return TeamUtil.Instance.SyncServerIfNeeded();
     }
 
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
     int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model!.Heroes.Length;
     Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => CardsScrollRect.LayoutRect.Size;
     void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj) => obj.Need<HeroDetailsItem>().Destroy();

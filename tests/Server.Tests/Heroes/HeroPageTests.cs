@@ -153,12 +153,24 @@ public sealed class HeroPageTests : ScreenTest
     {
         OpenPageOfSoldHero();
         Assert.NotNull(Game.Refusal(new HeroBuybackRequest("r1_dark_moth")));
+        Assert.True(Shows("Returns at level 1"));
+        Assert.Equal((true, false), (IsDisabledWith(honor: -300), IsDisabledWith(honor: 300)));
         Press("BUYBACK");
         Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
         Settle();
         Assert.Single(Me.Heroes!.Values, hero => hero.ConfigHeroId == SoldHero && hero.Level == 0);
         Assert.Equal(100, Me.Currencies![Currencies.Honor].Amount);
         Assert.True(Shows("POWER UP"));
+    }
+
+    private bool IsDisabledWith(int honor)
+    {
+        Game.Change(player =>
+        {
+            if (honor > 0) player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, honor));
+            else player.TryPay(Currencies.Honor, -honor);
+        });
+        return Driver.Below<DarkenButton>().Single(static button => button.Name == "buyBack").Disabled;
     }
 
     [Fact]
