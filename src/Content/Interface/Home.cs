@@ -62,7 +62,7 @@ public sealed partial class Home : Chapter
         Tile("arcade_luggage", "notice", Notice("The Luggage Office", "Trunks that nobody has collected. Some of them sing.", "shop", "", $"Store/{Shops.LuggageOffice}")),
         Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher")),
         Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}")),
-        Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open while the Moth Queen dances.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}")),
+        Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open while the Moth Queen dances.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade)),
         Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails")),
     ];
 
@@ -72,8 +72,9 @@ public sealed partial class Home : Chapter
         Section(leaderboard, heading, $"leaderboards/{template}", null,
             [("title", title), ("join", join), ("leaderboard", leaderboard), ("best", best), ("event", festival), .. Times]);
 
-    private (string, string)[] Notice(string title, string text, string icon, string festival, string location) =>
-        [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), .. Times];
+    /// <param name="opening">The festival during which the place is open. Empty if it always is.</param>
+    private (string, string)[] Notice(string title, string text, string icon, string festival, string location, string opening = "") =>
+        [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), ("opening", opening), .. Times];
 
     private void Screen(string id, string title, string subtitle, string template, List<string> currencies, bool scrolls, params (string Symbol, string Text)[] symbols)
     {

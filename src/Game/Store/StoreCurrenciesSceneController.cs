@@ -5,6 +5,9 @@ namespace QV;
 
 public sealed class StoreCurrenciesSceneController : SceneController<StoreCurrenciesSceneModel>
 {
+    /// <summary>How long a closed store shows its sign.</summary>
+    private const float ClosedSeconds = 2;
+
     [Set] public required StoreView StoreView { get; init; }
 
     /// <summary>The button in the navigation bar, for stores that can be restocked for a price.</summary>
@@ -40,7 +43,22 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
         yield break;
     }
 
+    public override void ControllerDidAppear()
+    {
+        base.ControllerDidAppear();
+        if (IsClosed) StartRoutine(LeaveClosedStore());
+    }
+
     public override void OnRefresh(object? param) => StoreView.RefreshView();
 
     public override void ControllerDidDisappear() => StoreView.Recycle();
+
+    private bool IsClosed => Model!.Store?.StoreIsAvailable() == false;
+
+    private IEnumerator LeaveClosedStore()
+    {
+        yield return Wait.Seconds(ClosedSeconds);
+        // The player may have left already.
+        if (IsClosed && SceneManager.Instance.PeekScene()?.Model == Model) SceneManager.Instance.PopScene();
+    }
 }
