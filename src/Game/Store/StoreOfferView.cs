@@ -12,7 +12,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     [Set] public Label? DetailsText { get; init; }
     [Set] public Label? StockText { get; init; }
 
-    /// <summary>How many of a thing there are. Empty for a single one.</summary>
+    /// <summary>How many of a thing there are. Empty for a single one, and if the name tells it.</summary>
     [Set] public Label? AmountText { get; init; }
 
     /// <summary>Hidden without a text.</summary>
@@ -58,12 +58,14 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         if (item is null) return;
         var (appearance, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
         var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
-        Write(NameText, appearance.Name != "" ? appearance.Name : $"{item.Display}");
+        var name = appearance.Name != "" ? appearance.Name : $"{item.Display}";
+        Write(NameText, name);
         var progress = ProgressOf(item);
         Write(DetailsText, progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : appearance.Details);
         var reward = GenericCardId.Parse(appearance.RewardKey);
-        Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) }
-            ? Util.Format("x{0:+}", reward.Amount) : "");
+        var amount =
+            reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "";
+        Write(AmountText, name.EndsWith($" {amount}", StringComparison.Ordinal) ? "" : amount);
         var sign = progress is var (done, all) ? Util.Format("{0}/{1}", done, all) : stock == 0 ? "" : StockTextOf(item, stock);
         Write(StockText, sign);
         Show(StockSign, sign != "");
@@ -102,7 +104,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     /// <summary>Returns what is left. For packs, this is how many the player's honour pays for, since it is earned rather than bought.</summary>
     private static string StockTextOf(StoreInventoryItem item, int stock) => stock switch
     {
-        _ when item.Offer is GachaOffer pack && pack.CurrencyId == ConfigManager.Data.Settings.HonorPointsCurrencyId
+        _ when item.Offer is GachaOffer { CurrencyCost: > 0 } pack && pack.CurrencyId == ConfigManager.Data.Settings.HonorPointsCurrencyId
             && pack.GetAffordableInventory(ProfileManager.Player!) is > 0 and var affordable =>
             Util.Format("({0})", affordable),
         _ when item.Offer is not CardOffer => "",

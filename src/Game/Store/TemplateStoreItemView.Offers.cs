@@ -8,6 +8,12 @@ public sealed partial class TemplateStoreItemView
 {
     private static readonly (string Name, TemplateSymbolType Type, Func<StoreInventoryItem, AbstractStringProvider> Value)[] OfferImplicits =
     [
+        ("currency.cost", TemplateSymbolType.String, static item => item.Offer switch
+        {
+            CardOffer { IsIAP: false } card => Util.Format("{0:N0}", card.CurrencyCost),
+            GachaOffer { IsIAP: false } pack => $"{pack.CurrencyCost}",
+            _ => "",
+        }),
         ("item.display", TemplateSymbolType.String, static item => $"{item.Display}"),
         ("offer.display", TemplateSymbolType.String, static item => OfferLook.Of(item.Offer).Name),
         ("offer.details", TemplateSymbolType.String, static item => OfferLook.Of(item.Offer).Details),

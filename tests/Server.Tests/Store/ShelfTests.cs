@@ -82,12 +82,45 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
-    public void A_closed_store_neither_promises_nor_sells_a_restock()
+    public void A_closed_store_neither_promises_nor_sells_a_restock_and_leads_back()
     {
+        Open(new MainMenuSceneModel());
         Data.Stores["prop_room"].Gate2 = During("test_festival", begins: 60, ends: 120);
         OpenStore("prop_room");
         Assert.True(Shows("This shop is closed"));
         Assert.False(Shows("Restock") || Driver.Below<StoreTimer>().Exists(static timer => timer.IsShown));
+        Driver.Pass(3);
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void A_later_step_is_not_sold_any_more_after_a_restock()
+    {
+        Game.Send(new PurchaseOfferRequest("attic_trunk", OfferType.Gacha));
+        Open(NavigationUtil.Need("GachaDetails/attic_trunk_2"));
+        var button = Driver.Below<GachaBuyButton>().Single();
+        Assert.True(button.IsUsable);
+        _now += TimeSpan.FromDays(1);
+        Game.SyncClock();
+        Driver.Pass(1);
+        Assert.False(button.IsUsable);
+    }
+
+    [Fact]
+    public void A_tile_follows_the_event_of_its_pack()
+    {
+        var item = Data.StoreInventories["luggage_office"].Find(static item => item.OfferId == "moth_ball")!;
+        var pack = item.Gacha!;
+        item.Gate2 = null;
+        pack.Gate2 = During("test_festival", begins: 30, ends: 60, margin: 100);
+        pack.Gate2.Event!.Phases = EventPhases.PreviewMainRecap;
+        OpenStore("luggage_office");
+        Assert.Equal("SOON", TileOf(pack.GachaOfferId).BuyButton!.PriceText.Text);
+        _now += TimeSpan.FromSeconds(31);
+        Game.SyncClock();
+        Settle();
+        Assert.NotEqual("SOON", TileOf(pack.GachaOfferId).BuyButton!.PriceText.Text);
     }
 
     [Fact]
