@@ -171,10 +171,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         }
     }
 
-    private void OnSellConfirmed(string sale)
-    {
-        StartRoutineFast(WaitForSellResponse(sale));
-    }
+    private void OnSellConfirmed(string sale) => StartRoutine(WaitForSellResponse(sale));
 
     private IEnumerator WaitForSellResponse(string sale)
     {

@@ -149,8 +149,7 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
 
     private void Close()
     {
-        Model!.NameChangedCallback?.Invoke();
-        ModalManager.Instance.PopModal();
+        if (ModalManager.Instance.CallBack(() => Model!.NameChangedCallback?.Invoke())) ModalManager.Instance.PopModal();
     }
 
     private void EnableButtons(bool enabled)

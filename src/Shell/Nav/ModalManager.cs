@@ -93,6 +93,26 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         LoadSceneRecord(PeekScene());
     }
 
+    /// <summary>
+    /// Runs what the screen behind the current modal has asked the modal to do. If that screen has closed in the meantime, nobody can react,
+    /// and the modal only closes.
+    /// </summary>
+    /// <returns>Whether the screen was still there.</returns>
+    public bool CallBack(Action callback)
+    {
+        var (modal, record) = (ModalController, PeekScene());
+        try
+        {
+            callback();
+            return true;
+        }
+        catch (InactiveOwnerException error) when (!error.Owner.IsAlive() && error.Owner.Object.Scene != modal?.SceneObject.Scene)
+        {
+            if (record is not null && PeekScene() == record) PopModal();
+            return false;
+        }
+    }
+
     public void ClearAllDismissibleModals()
     {
         _modalStack.RemoveAll(record => record.Model.Dismissible || record.Model.RemoveFromStack);

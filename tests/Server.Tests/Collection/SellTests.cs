@@ -31,6 +31,19 @@ public sealed class SellTests : ScreenTest
     }
 
     [Fact]
+    public void A_question_that_has_outlived_its_screen_sells_nothing()
+    {
+        var hero = Me.Heroes!.Values.Last();
+        Open(SellSelectionModel.ModelWithHero(hero));
+        Press("SELL");
+        Open(new MainMenuSceneModel());
+        Press("SELL");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.True(Me.Heroes!.ContainsKey(hero.HeroId));
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void The_last_hero_stays()
     {
         Open(SellSelectionModel.ModelWithHero(null));

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -19,6 +20,28 @@ public sealed class ClosedScreenTests : ScreenTest
             GC.WaitForPendingFinalizers();
         }
         Assert.InRange(screens.Count(static screen => screen.IsAlive), 1, LastScreens);
+    }
+
+    [Fact]
+    public void Modals_only_close_if_the_screen_that_they_call_has_closed()
+    {
+        Open(NavigationUtil.Need("HeroBook"));
+        var closed = (Component)SceneManager.Instance.SceneController!;
+        Open(NavigationUtil.Need("Settings"));
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "GO", _ => CallScreen()));
+        Settle();
+        Press("GO");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+
+        // This one calls when the server has answered.
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "NEXT", static _ => { }));
+        ModalManager.Instance.PushModal(new ChangePlayerDisplayModel { NameChangedCallback = CallScreen });
+        Settle();
+        Press("KEEP NICKNAME");
+        Assert.True(Shows("NEXT"));
+        Assert.Empty(Game.Errors());
+
+        void CallScreen() => closed.StartRoutine(RoutineUtil.Nothing());
     }
 
     /// <summary>A method of its own, so that no local variable keeps the screen.</summary>

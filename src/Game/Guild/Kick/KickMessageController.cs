@@ -98,7 +98,6 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
         if (response.Payload is null) yield break;
         if (ProfileManager.Player?.GuildInfo is { } guild) Analytics.Instance.GuildKick(guild, gamerId, $"{Scene.KickMessageModal}");
         SceneManager.Instance.UpdateNavigationStackWithPlayerGuild();
-        Model.KickButtonCallback?.Invoke(null);
-        ModalManager.Instance.PopModal();
+        if (ModalManager.Instance.CallBack(() => Model.KickButtonCallback?.Invoke(null))) ModalManager.Instance.PopModal();
     }
 }
