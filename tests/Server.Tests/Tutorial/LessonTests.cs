@@ -144,6 +144,21 @@ public sealed class LessonTests : ScreenTest
         Assert.Equal(["linkaccount_2_prompt"], Me.TutorialStates!);
     }
 
+    [Fact]
+    public void The_overlay_of_a_page_leaves_with_it()
+    {
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = "gemcrush" });
+        Settle();
+        var lesson = (TutorialAnimaticModalController)ModalManager.Instance.ModalController!;
+        Assert.Empty(lesson.OverlayRoot.Children);
+        Press("NEXT");
+        Assert.Single(lesson.OverlayRoot.Children);
+        lesson.Back.SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.Empty(lesson.OverlayRoot.Children);
+    }
+
     private sealed class Shop : PlatformAccount
     {
         public override bool TakesRatings => true;
