@@ -14,7 +14,7 @@ public sealed class Lessons : Chapter
         Data.TutorialOverrides.LinkAccountHintId = LinkAccountHint;
 
         FirstBattles("moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
-        PowerUp("r1_fire_seer");
+        PowerUp("r1_light_guardian_e1");
         FirstDefeat();
         Name("moonlit_meadow_5");
         Data.TutorialOverrides.AddFriendMission = "moonlit_meadow_6";
@@ -41,8 +41,9 @@ public sealed class Lessons : Chapter
         var lantern = Page("prologue", 5, "", "Take your lantern!", "Somebody has to find those scissors.");
         (lantern.AssetId, lantern.Animation) = (Tansy(), "Idle");
         Story("gemcrush", "how",
-            ("Their great moment", "A hero whose bar is full waits for your sign. Tap, and the skill is cast."),
+            ("Their great moment", "A hero whose bar is full waits for your sign. Tap twice, and the skill is cast."),
             ("Gem crush", "Four or five in one line leave a power gem. Swap two of those, and watch!"));
+        Data.TutorialAnimatics["gemcrush_2"].OverlayAssetId = AssetOf("templates/lessons/gemCrush");
 
         // Maps open these stories by the region's id.
         Page("moonlit_meadow", 1, "story_meadow", "A night light", "The moon is back, sewn on with red thread. The Moth Queen only wanted a night light.");
@@ -117,11 +118,12 @@ public sealed class Lessons : Chapter
     }
 
     /// <summary>The first power-up is free. The server ends the state when it is done.</summary>
-    /// <param name="material">The hero that players spend on it. They don't need to own one.</param>
+    /// <param name="material">The hero that players spend on it, who must not be theirs yet: the lesson marks and accepts all heroes with this id.</param>
     private void PowerUp(string material)
     {
         Data.TutorialOverrides.XpCard = material;
         Hint("powerUp", "power", "Your heroes can grow", "Tap one of your team, then POWER UP. The first time is on the house.");
+        Hint("understudy", "heroes", "An understudy", "Tap him, then POWER UP. He is used up, and your hero grows.");
         Data.TutorialStates[Config_TutorialConstants.fusion_1_upgrade] = new(Config_TutorialConstants.fusion_1_upgrade, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/powerUp"));
         Data.TutorialStates[Config_TutorialConstants.fusion_end] = new(Config_TutorialConstants.fusion_end, TutorialPriority.Hidden, starting: false, "");
     }

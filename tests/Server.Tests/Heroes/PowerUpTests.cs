@@ -163,7 +163,8 @@ public sealed class PowerUpTests : ScreenTest
         Tap("Ember Cordial");
         Tap("Pip Moonmoth");
         Assert.Empty(Chosen());
-        Tap("Cinder Poll");
+        World.Tap(Driver.Below<HeroCard>().Single(card => card.LastConfiguredHero?.ConfigHeroId == Data.TutorialOverrides.XpCard).Object);
+        Driver.Pass(0.5);
         Press("POWER UP");
         Assert.Equal(Scene.HeroDetails, SceneManager.Instance.CurrentScene);
         Assert.True(Me.Heroes![Leader].Level > 0);
