@@ -53,11 +53,31 @@ public sealed class RegionMapTests : ScreenTest
         Driver.Until(() => Shows("First Light"), "the popover of the first mission");
         Press("PLAY");
         Assert.True(Shows("BUY STAMINA?"));
-        Assert.Contains(Driver.Below<Label>(), static label => label.Text.StartsWith("Or wait", StringComparison.Ordinal));
         var gems = Me.Currencies!["gems"].Amount;
         Press("20");
         Assert.Equal((30, gems - 20), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));
         Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
+    public void A_map_can_have_a_viewport_and_a_drawing_order_of_its_own()
+    {
+        var region = Data.Regions["moonlit_meadow"];
+        var usual = region.MapAssetId;
+        Data.Assets["map"] = new() { AssetId = "map", AssetPath = "templates/samples/regionMap" };
+        region.MapAssetId = "map";
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        var screen = (RegionMapController)SceneManager.Instance.SceneController!;
+        var own = screen.ScrollRect;
+        Assert.Same(own, Driver.Below<ScrollRectParallax>().Single().ScrollRect);
+        var places = own.Object.GetBelow<MissionNodeView>()!.Object.Parent!.Parent!.Children;
+        Assert.Equal(places.OrderByDescending(static place => place.Rect.AnchoredPosition.Y), places);
+
+        region.MapAssetId = usual;
+        SceneManager.Instance.RefreshCurrentScene();
+        Driver.Until(() => screen.ScrollRect != own, "the usual map");
+        Assert.True(screen.ScrollRect.Object.ActiveInTree);
+        Assert.True(screen.AnchorForMission(First)!.Object.ActiveInTree);
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public sealed partial class RegionMapController
     private readonly Dictionary<LayoutRect, SceneObject> _nodes = [];
     private List<LayoutRect> _buttonAnchors = [];
     private SceneObject? _regionMapObject;
+
+    /// <summary>The viewport of maps that have none of their own.</summary>
+    private ScrollView? _usualScrollRect;
     private SceneObject? _overlay;
 
     /// <summary>Null until the first map is loaded.</summary>
@@ -36,8 +39,10 @@ public sealed partial class RegionMapController
         if (_setupComplete) SavePositions();
         // The layout is complete, so the groups can be switched off.
         SwitchLayoutOf(settings, on: false);
-        for (var i = 0; i < _buttonAnchors.Count; i++) _buttonAnchors[i].Object.SiblingIndex = i;
+        var lastIsBelow = map.Get<LayoutRectChildrenIndexing>() is { Ordering: LayoutRectChildrenIndexing.SiblingIndexOrdering.Descending };
+        for (var i = 0; i < _buttonAnchors.Count; i++) _buttonAnchors[lastIsBelow ? _buttonAnchors.Count - 1 - i : i].Object.SiblingIndex = i;
         PutInWindow(map, settings.ButtonAnchorsRoot);
+        foreach (var layer in map.GetAllBelow<ScrollRectParallax>(inactiveToo: true)) layer.ScrollRect = ScrollRect;
         (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition) =
             (Math.Clamp(Model.VerticalNormalizedPosition, 0, 1), Math.Clamp(Model.HorizontalNormalizedPosition, 0, 1));
         oldMap.Live()?.Destroy();
@@ -83,13 +88,14 @@ public sealed partial class RegionMapController
 
     private void PutInWindow(SceneObject map, LayoutRect size)
     {
-        if (map.GetBelow<ScrollView>(inactiveToo: true) is { } mapView)
+        var mapView = map.GetBelow<ScrollView>(inactiveToo: true);
+        _usualScrollRect = _usualScrollRect.Live() ?? ScrollRect;
+        ScrollRect = mapView ?? _usualScrollRect;
+        (_usualScrollRect.Object.Active, UnmanagedRectRoot.Object.Active) = (mapView is null, mapView is not null);
+        if (mapView is not null)
         {
-            ScrollRect.Object.Active = false;
-            UnmanagedRectRoot.Object.Active = true;
             map.SetParent(UnmanagedRectRoot.Object);
             mapView.Rect.Fill();
-            ScrollRect = mapView;
         }
         else
         {

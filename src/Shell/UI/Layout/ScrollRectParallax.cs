@@ -16,11 +16,13 @@ public sealed class ScrollRectParallax : Component, ILateUpdate
     /// <summary>The distance of the layer's pivot from that edge while the content is at its start, as a fraction of the content's size.</summary>
     [Set] public float PercentFromEdge { get; set; }
 
-    [Set] public required ScrollView ScrollRect { get; init; }
+    /// <summary>On the map of a region, the screen sets it.</summary>
+    [Set] public ScrollView? ScrollRect { get; set; }
 
     /// <summary>Does nothing while the whole content is in view.</summary>
     public void LateUpdate()
     {
+        if (!ScrollRect.IsAlive()) return;
         var axis = Edge is Edge.Left or Edge.Right ? Axis.Horizontal : Axis.Vertical;
         var (view, content) = axis == Axis.Horizontal ? (ScrollRect.Rect.Width, ScrollRect.Content.Width) : (ScrollRect.Rect.Height, ScrollRect.Content.Height);
         if (view >= content) return;
