@@ -60,8 +60,10 @@ public abstract class TeamGearRow : Component
     private void OnLockedButtonPressed(int index, int rank)
     {
         var (title, body) = LockedTexts(index);
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(title.Format(rank), body.Format(rank), $"{LocalizedButtonStrings.OK_UPPERCASE}",
-            static _ => ModalManager.Instance.PopModal()));
+        var sign = AlertViewModalModel.OneChoice(title.Format(rank), body.Format(rank), $"{LocalizedButtonStrings.OK_UPPERCASE}",
+            static _ => ModalManager.Instance.PopModal());
+        sign.Greets = true;
+        ModalManager.Instance.PushModal(sign);
     }
 
     private static string RankText(int rank) => LocalizedCardStrings.RANK_FORMAT.Format(rank + 1);

@@ -16,6 +16,7 @@ public sealed class AlertViewModalController : ModalController<AlertViewModalMod
     {
         AlertView.SetTexts(Model!.HeaderText, Model.BodyText);
         AlertView.SetButtons(Model.ButtonInfo, Model.StretchSingleButton);
+        if (Model.Greets && AlertView.PeekingFigure.IsAlive()) AlertView.PeekingFigure.Greet();
         AlertView.Arrange();
         CloseButton.Object.Active = Model.ShowCloseButton;
         CloseButton.Setup(_ => OnScrimPressedCallback());
