@@ -63,6 +63,19 @@ public class TriggerTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_skill_against_bosses_waits_for_a_wave_with_a_boss(bool hasBoss)
+    {
+        var skill = (BattleHeroSkill)Begin("TurnBegin");
+        skill.Skill.ApplyEnemyType.Add(Content.HeroTypes.Boss);
+        skill.Skill.Setup(_test.Data, "skill");
+        if (hasBoss) _test.Enemy.Enemy.HeroTypeIds.Add(Content.HeroTypes.Boss);
+        _test.Enemy.Enemy.Setup(_test.Data);
+        Assert.Equal(hasBoss, Hears(skill, TurnBegin));
+    }
+
+    [Theory]
     [InlineData("Mission(anywhere)", true, false)]
     [InlineData("Mission(anywhere), EnemyCountLess(2)", false, false)]
     [InlineData("Mission(anywhere), TurnEnd", false, true)]

@@ -123,16 +123,11 @@ public sealed partial class BattleHeroSkill
 
     protected override bool ReachesAnybody()
     {
-        var (enemyAffinities, enemyTypes, heroAffinities, heroTypes) =
-            (Skill.ApplyEnemyAffinitySet, Skill.ApplyEnemyTypeSet, ApplyHeroAffinitySet, ApplyHeroTypeSet);
-        if (enemyAffinities.Count > 0 || enemyTypes.Count > 0)
-        {
-            if (Battle?.CurrentWave?.Enemies.Exists(enemy => Admits(enemy.Enemy.ConfigHero, enemyAffinities, enemyTypes)) != true) return false;
-        }
-        if (heroAffinities.Count == 0 && heroTypes.Count == 0) return true;
-        return Battle?.TeamHeroes.Exists(hero => hero.ConfigHero is { } kind && Admits(kind, heroAffinities, heroTypes)) == true;
-
-        static bool Admits(Hero hero, IReadOnlySet<AffinityID> affinities, IReadOnlySet<int> types) =>
-            (affinities.Count == 0 || affinities.Contains(hero.AffinityId)) && (types.Count == 0 || types.Overlaps(hero.HeroTypeIdsSet));
+        if ((Skill.ApplyEnemyAffinitySet.Count > 0 || Skill.ApplyEnemyTypeSet.Count > 0) && Battle?.CurrentWave?.Enemies.Exists(PassesFilters) != true)
+            return false;
+        var (affinities, types) = (ApplyHeroAffinitySet, ApplyHeroTypeSet);
+        return (affinities.Count == 0 && types.Count == 0) || Battle?.TeamHeroes.Exists(hero =>
+            hero.ConfigHero is { } kind && (affinities.Count == 0 || affinities.Contains(kind.AffinityId))
+            && (types.Count == 0 || types.Overlaps(kind.HeroTypeIdsSet))) == true;
     }
 }
