@@ -17,11 +17,12 @@ public sealed class PageSoundTests : StartTest
     [InlineData("InboxCampaignClaimModal", "reward")]
     [InlineData("InboxCampaignRedeem", "card_flip")]
     [InlineData("AllyMissionModal", "reward")]
+    [InlineData("AdvertPopup", "applause")]
     public void Each_sound_is_heard_when_its_object_appears(string scene, string sounds)
     {
         using var game = Open(scene);
         using var entered = game.World.Enter();
-        game.Driver.Pass(10);
+        game.Driver.Pass(20);
         var heard = _played.Where(static sound => sound.StartsWith("ui/") && sound != "ui/open").Select(static sound => sound[3..]);
         Assert.Equal(sounds, string.Join(' ', heard));
     }
@@ -55,6 +56,7 @@ public sealed class PageSoundTests : StartTest
         game.Driver.Until(static () => Shown()?.SceneModel is not null, scene);
         return game;
 
-        static IController? Shown() => (IController?)ModalManager.Instance.ModalController ?? SceneManager.Instance.SceneController;
+        static IController? Shown() => (IController?)PopupManager.Instance.PopupController ?? (IController?)ModalManager.Instance.ModalController
+            ?? SceneManager.Instance.SceneController;
     }
 }
