@@ -107,6 +107,18 @@ public sealed class DungeonQuestTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_choice_of_an_ally_closes_with_its_dungeon()
+    {
+        Data.DungeonQuests[Dungeon].Gate2 = During("short", begins: -5, ends: 10);
+        Open(new ActivityMapModel());
+        Open(new DungeonQuestSceneModel(Dungeon));
+        Open(new HelperSelectionModel(Missions[0]));
+        Driver.Pass(11);
+        Settle();
+        Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void The_first_visit_brings_the_next_mission_into_view_and_later_ones_the_last_position()
     {
         foreach (var id in Missions.Take(6)) Win(id, moves: 1);
