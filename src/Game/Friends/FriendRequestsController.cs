@@ -136,6 +136,10 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
 
     private IEnumerator RejectAll()
     {
+        // Somebody who has just been accepted is still among the requests.
+        using (BlockableEventSystem.Instance.SceneInputBlocker())
+            while (HasPendingResponses) yield return null;
+        if (Requests.Count == 0) yield break;
         var inviters = Requests.ConvertAll(static request => request.Inviter);
         var response = ThriftServer.Instance.Send(new RejectAllFriendsRequest());
         yield return response.Blocking($"{FRIEND_REQUEST_REJECTING_ALL}");

@@ -40,6 +40,19 @@ public sealed class FriendManagementTests : ScreenTest
     }
 
     [Fact]
+    public void Rejecting_all_requests_spares_a_friend_who_was_just_accepted()
+    {
+        OpenFriends();
+        var accepted = Cards<FriendRequestsHeroCard>()[0];
+        var friend = accepted.Player!.GamerId;
+        accepted.AcceptButton.SimulateClick(trackAnalytics: false);
+        Driver.Below<FriendRequestsController>().Single().RejectAllButton.SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.True(Me.Friends!.ContainsKey(friend));
+        Assert.Empty(Me.FriendRequests!);
+    }
+
+    [Fact]
     public void A_request_that_can_not_be_accepted_stays()
     {
         Game.Change(static player => player.Stats.MaxFriends = player.Friends.Count);
