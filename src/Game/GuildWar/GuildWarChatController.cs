@@ -72,7 +72,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
 
     public Vector2 SizeForItem(TableRect tableRect, int section, int index)
     {
-        if (_messages.Count == 0) return new(tableRect.Rect.Width, _rows.HeightOf(EmptyTemplate));
+        if (_messages.Count == 0) return new(tableRect.Rect.Width, tableRect.Rect.Height - ChatTable.TopMargin);
         var message = _messages.GetAtIndex(index);
         return new(tableRect.Rect.Width, _rows.HeightOf(TemplateFor(message), message));
     }
