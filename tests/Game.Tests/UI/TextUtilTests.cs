@@ -4,7 +4,7 @@ public sealed class TextUtilTests
 {
     [Theory]
     [InlineData("plain", "plain")]
-    [InlineData("‘a’ “b” c|d", "'a' \"b\" c'd")]
+    [InlineData("‘a’ “b” „c“ d|e", "'a' \"b\" \"c\" d'e")]
     [InlineData("👍°b👍°f", "👍\U0001f3fb👍\U0001f3ff")]
     [InlineData("a°g°B°", "a\u200dg\u200dB\u200d")]
     public void Typographic_quotes_and_escapes_are_replaced(string text, string expected) => Assert.Equal(expected, TextUtil.SeqReplace(text));

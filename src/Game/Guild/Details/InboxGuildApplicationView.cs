@@ -1,11 +1,14 @@
+using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>A player who wants to join the guild, with the message.</summary>
-public sealed class InboxGuildApplicationView : PoolableObject
+public sealed class InboxGuildApplicationView : PoolableObject, IStaticLocalizer
 {
+    private static readonly LocalizedString GUILD_APPLICATION_QUOTE = LocalizedString.Create("GUILD_APPLICATION_QUOTE", "“{0}”");
+
     [Set] public required SocialBasicInfoView Applicant { get; init; }
     [Set] public required Label MessageText { get; init; }
 
@@ -18,6 +21,6 @@ public sealed class InboxGuildApplicationView : PoolableObject
     public void Setup(InboxGuildApplication application, AssetLoader loader)
     {
         Applicant.Setup(application.Applicant, loader, []);
-        MessageText.Text = application.Message == "" ? "" : $"“{application.Message.ReplaceLineEndings(" ")}”";
+        MessageText.Text = application.Message == "" ? "" : GUILD_APPLICATION_QUOTE.Format(application.Message.ReplaceLineEndings(" "));
     }
 }

@@ -13,7 +13,7 @@ public static class TextUtil
     private const int VariationSelector = 0xfe0f;
     private const int Joiner = 0x200d;
 
-    private static readonly SearchValues<char> Normalized = SearchValues.Create("‘’|“”°");
+    private static readonly SearchValues<char> Normalized = SearchValues.Create("‘’|“”„°");
 
     /// <summary>Unicode blocks in which all characters are emoji.</summary>
     private static readonly (int From, int To)[] EmojiBlocks =
@@ -44,7 +44,7 @@ public static class TextUtil
             switch (input[i])
             {
                 case '‘' or '’' or '|': text.Append('\''); break;
-                case '“' or '”': text.Append('"'); break;
+                case '“' or '”' or '„': text.Append('"'); break;
                 case '°' when i + 1 < input.Length && input[i + 1] is >= 'b' and <= 'f':
                     text.Append(char.ConvertFromUtf32(0x1f3f0 + (input[++i] - 'a' + 10)));
                     break;
