@@ -19,11 +19,13 @@ internal sealed class GuildDeparture
         // If the player is leaving the guild right now, the screen that has sent the request leads on.
         var screens = SceneManager.Instance;
         while (screens.ProcessingPendingSceneRecords || !screens.InteractionEnabled) yield return null;
-        if (ProfileManager.Player!.InGuild || screens.PeekScene()?.Model.IsViewable() != false) yield break;
-        // They ask for something that only members can do.
+        if (ProfileManager.Player!.InGuild) yield break;
+        // The chat was the first screen of the guild's tab.
+        if (screens.NavigationStack is [{ Model: GuildChatSceneModel }, ..] history)
+            screens.NavigationStack = [new(TabBar.SceneModelForButton(TabBar.TabBarButton.Guild)), .. history];
+        if (screens.CurrentSceneModel.IsViewable()) yield break;
+        // Dialogs ask for something that only members can do.
         ModalManager.Instance.ClearAllDismissibleModals();
-        var tabs = ChromeManager.Instance.Chrome!.TabBar;
-        if (tabs.SelectedButton == TabBar.TabBarButton.Guild) tabs.GoToGuildRoot();
-        else screens.PopScene();
+        screens.PopScene();
     }
 }

@@ -122,6 +122,7 @@ public sealed class GuildChatTests : ScreenTest
     [Fact]
     public void Somebody_who_was_removed_meanwhile_gets_a_message_instead_of_a_restart()
     {
+        new GuildFeature().SignedIn();
         Open(new GuildChatSceneModel());
         Game.Server.Change(state => state.Find(_mate)!.FindGuild()!.Remove(state.Find(Me.BasicInfo!.GamerId)!));
         Write("Hello?");

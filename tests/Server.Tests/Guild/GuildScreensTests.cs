@@ -138,6 +138,44 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Who_is_removed_while_looking_at_a_profile_finds_the_guilds_first_screen_behind_it()
+    {
+        Found();
+        new GuildFeature().SignedIn();
+        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        Settle();
+        Open(GuildDetailsSceneModel.ViewYourGuild());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(Me.GuildMembers!.Single(mate => mate.GamerId == _otherId)));
+        Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Remove(state.Find(_ownId)!));
+        Game.Poll();
+        Settle();
+        Assert.Equal(Scene.PlayerProfile, SceneManager.Instance.CurrentScene);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.GuildLanding, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void An_announcement_of_a_former_leader_is_refused_for_good()
+    {
+        Found();
+        Open(new GuildChatSceneModel());
+        var chat = Controller<GuildChatSceneController>();
+        World.Tap(chat.AnnounceButton.Object);
+        Settle();
+        Game.Server.Change(state =>
+        {
+            var guild = state.Find(_otherId)!.FindGuild()!;
+            guild.SetType(_otherId, GuildMemberType.Leader, state);
+            guild.SetType(_ownId, GuildMemberType.CoLeader, state);
+        });
+        Driver.Below<InputField>().Last().Text = "New glue";
+        Press("PIN ANNOUNCEMENT");
+        Assert.True(Shows("Your role in the guild doesn't allow that."));
+        Assert.False(ModalManager.Instance.ModalIsActive || chat.EditButton.Object.Active);
+    }
+
+    [Fact]
     public void Who_has_nobody_to_invite_is_led_to_the_search_for_friends()
     {
         Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.AutoJoin, "prop_room", "teapot"));

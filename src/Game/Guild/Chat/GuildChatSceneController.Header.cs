@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -111,6 +112,9 @@ public sealed partial class GuildChatSceneController
         if (response.Payload is not null && Player.GuildInfo is { } after) Analytics.Instance.GuildEdit(after, before);
         ShowGuild();
         ReloadTable(TableRect.VerticalNormalizedPosition);
-        if (response.Payload is null && IsLeader) input.Refused();
+        if (response.Payload is not null) yield break;
+        // The player may no longer lead the guild.
+        yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true);
+        if (IsLeader) input.Refused();
     }
 }

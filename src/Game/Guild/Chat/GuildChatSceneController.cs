@@ -84,16 +84,9 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
 
     public void Update()
     {
-        if (!_isSetup) return;
-        if (Player.InGuild)
-        {
-            RefreshMessagesIfNew();
-            RefreshAges();
-            return;
-        }
-        // The player has been removed from the guild.
-        _isSetup = false;
-        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        if (!_isSetup || !Player.InGuild) return;
+        RefreshMessagesIfNew();
+        RefreshAges();
     }
 
     /// <summary>Members come and go, and the leader edits the guild or hands it over, while the chat is open.</summary>
