@@ -3,7 +3,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>A row of stars that shows as many as the item's rarity.</summary>
-/// <param name="container">Its children are the stars, each with an image of its own.</param>
+/// <param name="container">Its children are the stars, each with an image or a <see cref="CardRarityImageGroup"/>.</param>
 /// <param name="emptySprite">The place of a star that the item can still get.</param>
 internal sealed class CardRarity(SceneObject container, Picture? normalSprite = null, Picture? superSprite = null, Picture? emptySprite = null)
 {
@@ -17,7 +17,7 @@ internal sealed class CardRarity(SceneObject container, Picture? normalSprite = 
         {
             place.Active = true;
             place.Need<Image>().Picture = emptySprite;
-            DarkenButton.Recolor(place.Need<Image>(), scrimColor);
+            Recolor(place, scrimColor);
         }
     }
 
@@ -28,9 +28,15 @@ internal sealed class CardRarity(SceneObject container, Picture? normalSprite = 
         {
             var star = container.Children[i];
             star.Active = i < rarityId;
-            if (!star.Active || star.Get<Image>() is not { } image) continue;
-            if ((i < superRarity ? superSprite ?? normalSprite : normalSprite) is { } picture) image.Picture = picture;
-            DarkenButton.Recolor(image, i >= minVisible && i < maxVisible ? scrimColor : Color.White.WithAlpha(0));
+            if (!star.Active) continue;
+            if ((i < superRarity ? superSprite ?? normalSprite : normalSprite) is { } picture && star.Get<Image>() is { } image) image.Picture = picture;
+            Recolor(star, i >= minVisible && i < maxVisible ? scrimColor : Color.White.WithAlpha(0));
         }
+    }
+
+    private static void Recolor(SceneObject star, Color color)
+    {
+        if (star.Get<CardRarityImageGroup>() is { } group) group.Color = color;
+        else if (star.Get<Image>() is { } image) DarkenButton.Recolor(image, color);
     }
 }

@@ -19,11 +19,5 @@ public sealed class HeroCardFramePiece : HeroCardElement
 
     protected override void OnCreated() => (_default, _color) = (Object.Need<Image>().Picture, Object.Need<Image>().Color);
 
-    private Picture? TextureFor(Config.Hero kind)
-    {
-        if (RarityOverrides.Find(entry => entry.Fits(kind)) is { } byRarity) return byRarity.Texture;
-        var byAffinity = AffinityOverrides.Find(entry => entry.Fits(kind));
-        return kind.AffinityId.Choose(byAffinity?.FireTexture, byAffinity?.EarthTexture, byAffinity?.WaterTexture, byAffinity?.LightTexture,
-            byAffinity?.DarkTexture);
-    }
+    private Picture? TextureFor(Config.Hero kind) => HeroCardOverride.Choose(RarityOverrides, AffinityOverrides, kind.AffinityId, entry => entry.Fits(kind));
 }

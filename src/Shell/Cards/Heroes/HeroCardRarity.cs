@@ -1,3 +1,4 @@
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -8,14 +9,20 @@ public sealed class HeroCardRarity : HeroCardElement
     /// <summary>Whether the row also contains places for the stars that the hero can still get.</summary>
     [Set] public bool ShowsPlaces { get; init; } = true;
 
+    /// <summary>A child that is no star, and is left as it is.</summary>
+    [Set] public SceneObject? Spacer { get; init; }
+
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)
     {
         var kind = hero?.ConfigHero;
         var (rarity, super, max) = (kind?.RarityId ?? 0, kind?.SuperRarity ?? 0, kind?.MaxRarityId ?? 0);
-        for (var i = 0; i < Object.Children.Count; i++)
+        var i = 0;
+        foreach (var place in Object.Children)
         {
-            Object.Children[i].Active = i < (ShowsPlaces ? Math.Max(max, rarity) : rarity);
-            Object.Children[i].GetBelow<HeroCardRarityStar>(inactiveToo: true)?.Setup(i < rarity, i < super, scrimColor);
+            if (place == Spacer) continue;
+            place.Active = i < (ShowsPlaces ? Math.Max(max, rarity) : rarity);
+            place.GetBelow<HeroCardRarityStar>(inactiveToo: true)?.Setup(i < rarity, i < super, rarity, kind?.AffinityId ?? AffinityID.Clear, scrimColor);
+            i++;
         }
     }
 }
