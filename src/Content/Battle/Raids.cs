@@ -133,7 +133,7 @@ public sealed class Raids : CastChapter
     /// <param name="icon">The icon before its name.</param>
     private RaidBossObjective Objective(RaidBossObjectiveType type, string name, string details, string icon) => Data.RaidBossObjectives[IdOf(type)] =
         new(IdOf(type), type, Text(name), Data.RaidBossObjectives.Count,
-            Text(details)) { HeaderTemplateIds = [AddTemplate(IdOf(type), ("icon", AssetOf($"pictures/icons/{icon}")))] };
+            Text(details)) { ThumbnailRewards = true, HeaderTemplateIds = [AddTemplate(IdOf(type), ("icon", AssetOf($"pictures/icons/{icon}")))] };
 
     private static string IdOf(RaidBossObjectiveType type) => $"raid_{type}";
 

@@ -29,6 +29,12 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     private DateTime _nextChange;
     private string? _requestedMatch;
 
+    /// <summary>The views of the season above the score, as the configuration describes them.</summary>
+    private List<GuildWarActivityView> _widgets = [];
+
+    /// <summary>The sections of the page.</summary>
+    [Set] public required SceneObject Sections { get; init; }
+
     /// <summary>Both guilds with their kills. Hidden between matches.</summary>
     [Set] public required SceneObject Score { get; init; }
 
@@ -83,6 +89,13 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         callback(new GuildWarOverviewModel(ConfigManager.Data.GuildWarActivities.GetAt(0).Key));
     }
 
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (Model!.GuildWarActivity.WidgetsHeaderAssetId is not { Length: > 0 } header) yield break;
+        AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[header]);
+        TemplateUtilities.PrefetchAssets(AssetLoader, Model.GuildWarActivity.WidgetsHeaderTemplatePrefetch);
+    }
+
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
@@ -97,6 +110,12 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
             EditTeam);
         AllGuildsButton.Setup(_ => SceneManager.Instance.PushScene(GuildWarUtils.ModelForStandings(Model.GuildWarActivity)), null, "allguilds");
         ShowDefenders();
+        if (Model.GuildWarActivity.WidgetsHeaderAssetId is { Length: > 0 } header)
+        {
+            var widgets = AssetLoader.NeedAsset<ObjectTemplate>(header).Make(Sections);
+            widgets.SiblingIndex = 0;
+            _widgets = widgets.GetAllBelow<GuildWarActivityView>(inactiveToo: true);
+        }
         Show();
         yield break;
     }
@@ -142,6 +161,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         ShowSign(match, next);
         WarButton.Setup(_shown);
         ShowSeason();
+        foreach (var widget in _widgets) widget.Setup(Model.GuildWarActivity, AssetLoader, Model.GuildWarActivity.WidgetsHeaderTemplateIds);
         ShowPlaces();
         LastBattle.Object.Active = _shown is { PreviousMatchId: not "" };
         LastBattle.Setup(_ => SceneManager.Instance.PushScene(new GuildWarMatchResultModel(_shown!.ActivityId, _shown.PreviousMatchId) { IsSeen = true }));

@@ -81,7 +81,11 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
             // Without an answer, the screen shows what is known.
             Observed.RaidBossDidChange(details.Payload?.RaidBoss, details.Payload?.Participants, sourceId: null, playersToRally: null);
         }
-        foreach (var config in Boss.ConfigRaidBosses) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[config.DetailsAssetId]);
+        foreach (var config in Boss.ConfigRaidBosses)
+        {
+            AssetLoader.AddSync<ObjectTemplate>(Data.Assets[config.DetailsAssetId]);
+            TemplateUtilities.PrefetchAssets(AssetLoader, config.DetailsTemplatePrefetch);
+        }
         if (ConfigBoss.MultiBoss?.DetailsAsset is { } plate) AssetLoader.AddSync<ObjectTemplate>(plate);
         PrefetchViews();
     }

@@ -56,6 +56,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         }
         // Bosses of any kind can appear while the list is open.
         foreach (var look in Data.RaidBosses.Values.Select(static boss => boss.ListAssetId).Distinct()) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[look]);
+        foreach (var boss in Data.RaidBosses.Values) TemplateUtilities.PrefetchAssets(AssetLoader, boss.ListTemplatePrefetch);
         // The first poll of a session may not have ended yet.
         if (ProfileManager.Player!.RaidBosses is not { Count: > 0 })
             yield return ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model!.RaidBossActivityId));

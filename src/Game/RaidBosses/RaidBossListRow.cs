@@ -31,6 +31,7 @@ public sealed class RaidBossListRow
     private List<(RaidBoss Boss, ThriftServer.ResponseWithErrors<RBClaimResponse> Response)> _pendingResponses = [];
     private RaidBoss.State _renderedBossState = RaidBoss.State.None;
     private SceneObject? _rowObject;
+    private AssetLoader? _loader;
     private double _animationStart;
     private bool _isNew = true;
 
@@ -96,6 +97,7 @@ public sealed class RaidBossListRow
 
     private void Configure(RaidBossListController list)
     {
+        _loader = list.AssetLoader;
         ShowBoss(immediate: true);
         _rowObject!.Need<DarkenButton>().Setup(_ => list.OnRaidBossPressed(this));
         foreach (var button in _rowObject.GetAllBelow<RaidBossInstanceButtonClaim>(inactiveToo: true))
@@ -152,7 +154,7 @@ public sealed class RaidBossListRow
     /// <summary>Shows the current state of the boss.</summary>
     public void ShowBoss(bool immediate)
     {
-        Animator.Setup(Boss, loader: null, Boss.ConfigRaidBoss!.ListTemplateIds, immediate);
+        Animator.Setup(Boss, _loader, Boss.ConfigRaidBoss!.ListTemplateIds, immediate);
         _renderedBossState = Boss.GetState();
     }
 }

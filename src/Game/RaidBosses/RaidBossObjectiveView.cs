@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -7,6 +8,8 @@ namespace QV;
 public sealed class RaidBossObjectiveView : Component
 {
     private const float MissedOpacity = 0.5f;
+
+    private static readonly Vector2 LargeCard = new(84, 108);
 
     [Set] public required TemplateAssetView Header { get; init; }
     [Set] public required Label Title { get; init; }
@@ -26,10 +29,17 @@ public sealed class RaidBossObjectiveView : Component
         WonMark.Active = isMine;
         Rewards.Opacity = isMine || boss.IsOngoing ? 1 : MissedOpacity;
         var damage = boss.BestDamageAsDoubleByMe;
+        if (!objective.ThumbnailRewards) Rewards.Object.Need<GridGroup>().CellSize = LargeCard;
         foreach (var reward in rewards)
-        {
-            var paid = reward.For(ConfigManager.Data, objective, boss.Level, damage);
-            ChromeManager.Instance.Cards.CreateSmallCardFor(paid.Type, paid.Id, paid.Amount, track: false, tappable: true).Object.SetParent(Rewards.Object);
-        }
+            CardOf(reward.For(ConfigManager.Data, objective, boss.Level, damage), objective.ThumbnailRewards).SetParent(Rewards.Object);
+    }
+
+    private static SceneObject CardOf(Profile.Reward reward, bool isSmall)
+    {
+        var id = GenericCardId.Parse(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount));
+        if (isSmall || CardUtil.CardFor(id, isLarge: false) is not { } card)
+            return ChromeManager.Instance.Cards.CreateSmallCardFor(reward.Type, reward.Id, reward.Amount, track: false, tappable: true).Object;
+        LootUtils.SetupDetails(card, reward);
+        return card.Object;
     }
 }

@@ -64,6 +64,19 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.InRange((World.Clock.UtcNow - battle.StartTime).TotalMinutes, 0, 10);
     }
 
+    [Fact]
+    public void The_views_that_the_configuration_adds_to_a_season_show_it()
+    {
+        var war = Data.GuildWarActivities[War];
+        Data.Assets["widgets"] = new() { AssetId = "widgets", AssetPath = "templates/map/totemWar" };
+        (war.WidgetsHeaderAssetId, war.WidgetsHeaderTemplateIds) = ("widgets", war.TotemTemplateIds);
+        war.WidgetsHeaderTemplatePrefetch = war.TotemTemplatePrefetch;
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        var view = SceneManager.Instance.SceneController!.SceneObject.GetBelow<GuildWarActivityView>()!;
+        Assert.Equal($"{war.Display}", view.GetReplacement("{guildwar.display}", isString: true));
+        Assert.Empty(Game.Errors());
+    }
+
     /// <param name="path">The buttons that lead from the overview to the screen.</param>
     [Theory]
     [InlineData]
