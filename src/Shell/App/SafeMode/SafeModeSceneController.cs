@@ -11,6 +11,7 @@ namespace QV;
 public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel>
 {
     private static readonly LocalizedString Reset = LocalizedString.CreateString("Reset Account");
+    private static readonly LocalizedString DatReset = LocalizedString.CreateString("DAT Reset");
     private static readonly LocalizedString Warning = LocalizedString.CreateString("Somebody new will play on this device. The heroes of today stay behind.");
     private static readonly LocalizedString PressToQuit = LocalizedString.CreateString("Press OK to kill app game.");
     private static readonly LocalizedString CSPanel = LocalizedString.CreateString("Open CS Panel");
@@ -61,6 +62,12 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
         {
             if (button == 1) StartRoutine(AccountReset.ResetAccountCR(PressToQuit!, static () => StartupManager.Instance.QuitApp()));
+        });
+
+    public void ResetDat() =>
+        ErrorPopup.ShowAlertTwo(DatReset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
+        {
+            if (button == 1) StartRoutine(AccountReset.ResetDatCR());
         });
 
     public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
