@@ -34,6 +34,9 @@ internal sealed class TestBucketsReducer(OstrimLog log) : IReducer
     private sealed record TestBucketsResponsePayload
     {
         public bool Success { get; init; }
+        public string? ErrorCode { get; init; }
+        public string? Message { get; init; }
         public string[]? Payload { get; init; }
+        public string? StackTrace { get; init; }
     }
 }

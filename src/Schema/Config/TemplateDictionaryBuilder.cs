@@ -43,6 +43,8 @@ public sealed class TemplateDictionaryBuilder
                 break;
             case Expression formula:
                 _dictionary[path] = formula.Compile(_data.SharedExpressionContext);
+                // All terms share their entries, such as "value.constant"; the last one remains.
+                foreach (var term in formula.Terms) AddMembers(path, term);
                 break;
             case Record record:
                 AddMembers(path, record);

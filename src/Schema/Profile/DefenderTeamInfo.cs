@@ -5,27 +5,23 @@ public partial class DefenderTeamInfo
     public const int HeroCount = 5;
     public const int RelicCount = 5;
 
-    public List<Hero> AsNonNullHeroes { get; private set; } = [];
-    public List<Relic> AsNonNullRelics { get; private set; } = [];
+    private OwnedTeam _team = new();
+
+    public List<Hero> AsNonNullHeroes => _team.Heroes;
+    public List<Relic> AsNonNullRelics => _team.Relics;
 
     /// <summary>The known heroes, followed by null for the remaining slots.</summary>
-    public List<Hero?> AsProfileHeroList => [.. AsNonNullHeroes, .. Enumerable.Repeat<Hero?>(null, HeroCount - AsNonNullHeroes.Count)];
+    public List<Hero?> AsProfileHeroList => OwnedTeam.InSlots(_team.Heroes, HeroCount);
 
     /// <summary>The known relics, followed by null for the remaining slots.</summary>
-    public List<Relic?> AsProfileRelicList =>
-        [.. AsNonNullRelics, .. Enumerable.Repeat<Relic?>(null, Math.Max(0, RelicIds.Count - AsNonNullRelics.Count))];
+    public List<Relic?> AsProfileRelicList => OwnedTeam.InSlots(_team.Relics, RelicIds.Count);
 
-    public double PowerLevel { get; private set; }
+    public double PowerLevel => _team.PowerLevel;
 
     public bool EmptyHeroes => HeroIds.TrueForAll(Player.IsStringValueEmpty);
 
     /// <summary>Replaces the ids with heroes that the player owns.</summary>
-    public void Setup(Player player)
-    {
-        AsNonNullHeroes = [.. HeroIds.Take(HeroCount).Select(id => player.Heroes!.GetValueOrDefault(id)).OfType<Hero>()];
-        AsNonNullRelics = [.. RelicIds.Select(id => player.Relics!.GetValueOrDefault(id)).OfType<Relic>()];
-        PowerLevel = AsNonNullHeroes.Sum(hero => hero.DefensivePower(AsNonNullRelics));
-    }
+    public void Setup(Player player) => _team = new(player, HeroIds.Take(HeroCount), RelicIds);
 
     public bool IsHeroEquipped(Hero? hero) => hero is not null && HeroIds.Contains(hero.HeroId);
 

@@ -226,4 +226,65 @@ public sealed class VocabularyTests : ScreenTest
         Assert.Equal(0.5f, slider.Need<Slider>().Value, 0.01f);
         Assert.Contains("TemplateAssetCurrencyBar", Assert.Single(Game.Errors()));
     }
+
+    [Theory]
+    [InlineData("r1_fire_seer", "affinity_fire")]
+    [InlineData("r1_dark_moth", "affinity_dark")]
+    [InlineData("r4_dark_herald", "affinity_health")]
+    public void Stars_look_like_the_rarity_of_the_hero_or_else_like_its_affinity(string heroId, string picture)
+    {
+        Picture Icon(string name) => World.Service<Assets>().Get<Picture>($"pictures/icons/{name}");
+        var hero = Part(new TemplateAssetHeroView { HeroId = heroId });
+        var row = PartOf(hero);
+        var spacer = PartOf(row);
+        var star = PartOf(row, new Image());
+        var (lit, super) = (PartOf(star, new Image()).Need<Image>(), PartOf(star, new Image()).Need<Image>());
+        star.Add(new HeroCardRarityStar
+        {
+            StarImage = lit, SuperStarImage = super, DefaultTexture = Icon("gem"),
+            RarityOverrides = [new() { MinRarity = 4, Texture = Icon("affinity_health") }],
+            AffinityOverrides =
+            [
+                new()
+                {
+                    FireTexture = Icon("affinity_fire"), EarthTexture = Icon("affinity_earth"), WaterTexture = Icon("affinity_water"),
+                    LightTexture = Icon("affinity_light"), DarkTexture = Icon("affinity_dark"),
+                },
+            ],
+        });
+        row.Add(new HeroCardRarity { Spacer = spacer });
+        Setup("a=b");
+        Assert.Equal((true, true, Icon(picture)), (spacer.Active, lit.Enabled, star.Need<Image>().Picture));
+    }
+
+    [Fact]
+    public void A_star_of_several_images_is_tinted_and_hidden_as_one()
+    {
+        var row = Part();
+        var stars = Enumerable.Range(0, 3).Select(_ => PartOf(row, new Image())).ToList();
+        var outlines = stars.ConvertAll(star => PartOf(star, new Image()).Need<Image>());
+        foreach (var star in stars) star.Add<CardRarityImageGroup>();
+        new CardRarity(row).UpdateWithRarityVisibleRange(2, new(0.5f, 0.5f, 0.5f), minVisible: 0, maxVisible: 1);
+        Assert.Equal([0.5f, 0.5f], new[] { stars[0].Need<Image>(), outlines[0] }.Select(image => image.Color.R));
+        Assert.Equal([0f, 0f], new[] { stars[1].Need<Image>(), outlines[1] }.Select(image => image.Color.A));
+        Assert.False(stars[2].Active);
+    }
+
+    [Fact]
+    public void Texts_about_a_record_can_name_the_terms_of_its_formulas()
+    {
+        var skill = new Skill { SkillEffects = [QV.Content.Shorthand.Effect("Damage(ATK * 2.5)")] };
+        var values = TemplateDictionaryBuilder.BuildDictionary(Data, skill);
+        Assert.Equal(2.5, values["skillEffects[0].value.constant"]);
+    }
+
+    [Fact]
+    public void A_war_team_keeps_the_heroes_that_the_player_still_has()
+    {
+        var own = Me.Heroes!.Values.First();
+        var team = new Profile.GuildWarTeamInfo { DefensiveTeamHeroIds = ["empty", own.HeroId, "sold"] };
+        team.Setup(Me);
+        Assert.Equal([own, null, null, null, null], team.AsProfileHeroList);
+        Assert.Equal((true, false, own.DefensivePower([])), (team.IsHeroEquipped(own), team.IsHeroEquipped(own.Clone()), team.PowerLevel));
+    }
 }

@@ -12,9 +12,6 @@ public abstract class MissionElement : Component
     public abstract void Setup(Mission mission, Component source);
 
     /// <param name="currencyId">Null or empty for none, which clears the image.</param>
-    protected void ShowCurrency(string? currencyId)
-    {
-        var asset = string.IsNullOrEmpty(currencyId) ? null : Data.Currencies[currencyId].LargeAssetId;
-        Object.GetOrAdd<AsyncImage>().Setup(asset is null ? null : Data.Assets[asset]);
-    }
+    protected void ShowCurrency(string? currencyId) =>
+        Object.GetOrAdd<AsyncImage>().Setup(string.IsNullOrEmpty(currencyId) ? null : Data.Currencies[currencyId].Asset);
 }

@@ -17,9 +17,9 @@ public readonly record struct StandingPlace(ILeaderboardLeague? League, int Divi
     {
         var (player, id) = (ProfileManager.Player, leaderboard.LeaderboardId);
         if (leaderboard is Leaderboard)
-            return player?.Leaderboards?.GetValueOrDefault(id) is { } own
+            return player?.Leaderboards?.GetValueOrDefault(id) is { YourPlacement: >= 0 } own
                 ? new(leaderboard.FindLeague(own.LeaderboardLeagueId), own.DivisionId, own.YourPlacement, own.TotalPlayers, own.YourScore) : null;
-        return GuildLeaderboardUtils.GetProfileLeaderboard(id, player) is { } entry
+        return GuildLeaderboardUtils.GetProfileLeaderboard(id, player) is { YourGuildPlacement: >= 0 } entry
             ? new(leaderboard.FindLeague(entry.GuildLeaderboardLeagueId), entry.DivisionId, entry.YourGuildPlacement, entry.TotalGuilds, entry.YourGuildScore)
                 : null;
     }

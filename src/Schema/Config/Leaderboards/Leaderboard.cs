@@ -17,7 +17,7 @@ public partial class Leaderboard : ILeaderboard, IConfigSetup
 
     /// <summary>Whether the signed-in player has a place on this leaderboard.</summary>
     public bool InLeaderboardPlacement =>
-        _data?.Context.Player?.Leaderboards?.GetValueOrDefault(LeaderboardId) is { } entry && entry.YourPlacement < entry.TotalPlayers;
+        _data?.Context.Player?.Leaderboards?.GetValueOrDefault(LeaderboardId) is { YourPlacement: >= 0 } entry && entry.YourPlacement < entry.TotalPlayers;
 
     string[] ILeaderboard.LeagueIds => LeaderboardLeagueIds;
 
