@@ -12,7 +12,7 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
     public enum Kind
     {
         None, Mission, MissionItem, DungeonMission, Dungeon, Link, GuildWar, Product, Message, Banner, Relic, Scroll, Gift, StoreLink, CampaignOffer, StoreItem,
-        Hero, Affinity, Bar, Gem, Skill, Pages,
+        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, Pages,
     }
 
     /// <summary>The parent of the element.</summary>
@@ -52,6 +52,8 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
             case Kind.Relic: Find<RelicCard>().Setup(Profile.Relic.TempRelic(Data, RecordId, 0, 0), this, showScrim: false); break;
             case Kind.Scroll: Find<ScrollCard>().Setup(Data.Scrolls[RecordId], this, 1, showScrim: false); break;
             case Kind.Gift: Find<GiftCard>().Setup(Data.Gifts[RecordId], this, 1, isReceived: true, showScrim: false); break;
+            case Kind.Catalyst: Find<CatalystCard>().Setup(Data.Catalysts[RecordId], this, 7, 10, showScrim: false); break;
+            case Kind.Currency: Find<CurrencyCard>().Setup(Data.Currencies[RecordId], this, 1500, showScrim: false); break;
             case Kind.StoreLink: Find<StoreLinkTemplateView>().Setup(new() { StoreId = RecordId }, loader, []); break;
             case Kind.CampaignOffer: Find<InboxCampaignOfferView>().Setup(Data.InboxCampaignOffers![RecordId], loader, []); break;
             case Kind.Hero: Find<BattleHeroAvatar>().Configure(Profile.Hero.TempHero(Data, RecordId, 0, 0, 0, null)); break;
