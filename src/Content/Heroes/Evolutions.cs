@@ -16,8 +16,8 @@ public sealed class Evolutions : Chapter
 
     private static readonly (AffinityID Affinity, string Name, string Text)[] Paints =
     [
-        (Fire, "Ember paint", "Stir it, or it stirs you."), (Earth, "Moss paint", "Grows back where it flakes off."), (Water, "Tide paint", "Dries twice a day."),
-        (Light, "Dawn paint", "Best used before breakfast."), (Dark, "Dusk paint", "Nobody has ever seen its colour."),
+        (Fire, "Ember Paint", "Stir it, or it stirs you."), (Earth, "Moss Paint", "Grows back where it flakes off."), (Water, "Tide Paint", "Dries twice a day."),
+        (Light, "Dawn Paint", "Best used before breakfast."), (Dark, "Dusk Paint", "Nobody has ever seen its colour."),
     ];
 
     /// <summary>The names and descriptions of heroes with the highest number of stars. They have figures of their own.</summary>

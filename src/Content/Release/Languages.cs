@@ -30,7 +30,7 @@ public static class Languages
 
     /// <summary>Returns all texts that players can read, in English.</summary>
     public static List<LocalizedString> Texts(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
-        [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(), .. WordsOf(data, languages)];
+        [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(), .. WordsOf(data, languages), data.Settings.SocialMaxInactiveDisplay.ToLocalizedString()];
 
     private static IEnumerable<LocalizedString> TextsOf(Data data) =>
         Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key);

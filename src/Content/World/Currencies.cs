@@ -19,12 +19,12 @@ public sealed class Currencies : Chapter
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds, isInBar: true);
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
-        Currency(RaidTickets, "Raid tickets", "ticket", starts: 3, one: "Raid ticket");
-        Currency(RaidHorns, "Horn calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds, one: "Horn call");
+        Currency(RaidTickets, "Raid Tickets", "ticket", starts: 3, one: "Raid Ticket");
+        Currency(RaidHorns, "Horn Calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds, one: "Horn Call");
         Currency(Pinballs, "Pinballs", "pinball", starts: 1, max: 1, rechargeSeconds: PinballSeconds, one: "Pinball");
         Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key", one: "Wardrobe Key");
-        Currency(Masks, "Paper masks", "event_token");
-        Currency(Dust, "Costume dust", "dust");
+        Currency(Masks, "Paper Masks", "event_token");
+        Currency(Dust, "Costume Dust", "dust");
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");
         Potion(AffinityID.Water, "Tide Cordial");
@@ -33,9 +33,9 @@ public sealed class Currencies : Chapter
         Currency(Applause, "Applause", "vip_point", isHidden: true);
         // The points of leaderboards. Nobody can own or buy them.
         Currency(Bows, "Bows", "bows", isHidden: true);
-        Currency(Steps, "Dance steps", "vip_point", isHidden: true);
+        Currency(Steps, "Dance Steps", "vip_point", isHidden: true);
         Currency(Trophies, "Trophies", "trophy", isHidden: true);
-        Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
+        Currency(Renames, "Name Changes", "edit", starts: 1, isHidden: true);
     }
 
     /// <summary>The affinities that have a potion, in the order in which the shop sells them.</summary>

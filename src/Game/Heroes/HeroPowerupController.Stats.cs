@@ -7,6 +7,7 @@ namespace QV;
 /// <summary>The preview: what the power-up brings and costs.</summary>
 public sealed partial class HeroPowerupController
 {
+    private static readonly LocalizedString EXP_GAINED_FORMAT = LocalizedString.Create("HERO_POWERUP_EXP_GAINED_FORMAT", "+{0:N0} XP");
     private static readonly LocalizedString HERO_POWERUP_AFFINITY_BONUS_FORMAT = LocalizedString.Create("HERO_POWERUP_AFFINITY_BONUS_FORMAT",
         "+{0:N0} AFFINITY BONUS!");
 
@@ -96,7 +97,7 @@ public sealed partial class HeroPowerupController
         ExpAffinityBonusText.Text = "";
     }
 
-    private void ShowExperience(long xp) => ExpGainedText.Text = xp > 0 ? Util.Format("+{0:N0} XP", xp) : "";
+    private void ShowExperience(long xp) => ExpGainedText.Text = xp > 0 ? EXP_GAINED_FORMAT.Format(xp) : "";
 
     private void RefreshPowerUpGoldAmount(long goldAmount)
     {

@@ -9,7 +9,7 @@ public sealed class CatalystDetailsModel(string catalystId, long requiredAmount 
     public long RequiredAmount => requiredAmount;
 
     public override Scene Scene => Scene.CatalystDetails;
-    public override string Title => $"{ConfigManager.Data.Catalysts.GetValueOrDefault(catalystId)?.Display}".ToUpperInvariant();
+    public override string Title => $"{ConfigManager.Data.Catalysts.GetValueOrDefault(catalystId)?.Display}".ToCapitals();
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string NavigationBarContext => "CATALYST_DETAILS";

@@ -36,7 +36,7 @@ internal static class GearRows
 
     private static SceneObject Captioned(SceneObject row, LocalizedString caption)
     {
-        row.GetBelow<Label>()!.Text = $"{caption}".ToUpperInvariant();
+        row.GetBelow<Label>()!.Text = $"{caption}".ToCapitals();
         return row;
     }
 }

@@ -74,7 +74,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         }
         if (!offer.IsIAP && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
         ShowOffer(offer);
-        BuyButton.Setup(offer, $"{CaptionOf(offer)}".ToUpperInvariant(), this);
+        BuyButton.Setup(offer, $"{CaptionOf(offer)}".ToCapitals(), this);
         ShowcaseCarousel.Setup(Model.Showcases, Model.ShowcaseIndex, offer.PackAsset(), AssetLoader);
         StartRoutine(WatchEvent(offer));
         ProfileManager.Player!.PendingOffersSeen.Add(offer.GachaOfferId);

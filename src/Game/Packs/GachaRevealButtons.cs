@@ -40,7 +40,7 @@ public sealed class GachaRevealButtons : Component
         DarkContinue.Setup(_ => onContinue());
         BuyButton.Changed += Show;
         var caption = offer.IsIAP ? LocalizedStoreStrings.GACHA_RESULTS_OPEN_PACK : LocalizedStoreStrings.GACHA_RESULTS_OPEN_AGAIN;
-        BuyButton.Setup(offer, $"{caption}".ToUpperInvariant(), host);
+        BuyButton.Setup(offer, $"{caption}".ToCapitals(), host);
         _place = Rect.AnchoredPosition;
         Rect.AnchoredPosition = Away;
         Object.Active = false;

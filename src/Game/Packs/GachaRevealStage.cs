@@ -133,7 +133,7 @@ public sealed class GachaRevealStage : Component
         (Hero.Object.Active, Picture.Object.Active) = (art is not null, art is null);
         if (art is null) Picture.Setup(picture);
         else Hero.Setup(hero is null ? art : reward.GetHero(Data)!.HeroAsset);
-        var name = LootUtils.NameOf(reward).ToUpperInvariant();
+        var name = LootUtils.NameOf(reward).ToCapitals();
         NameText.Text = reward.Amount > 1 && reward.Type is not (LootItemType.Hero or LootItemType.Relic)
             ? Util.Format("{1} x{0:N0}", reward.Amount, name)
             : name;

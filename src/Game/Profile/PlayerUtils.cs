@@ -71,7 +71,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     public static void ShowCurrencyPurchase(Currency currency, Scene fromScene, string nonPurchaseableString)
     {
         var name = $"{currency.Display}";
-        var title = INSUFFICIENT_CURRENCY_FORMAT.Format(name.ToUpperInvariant());
+        var title = INSUFFICIENT_CURRENCY_FORMAT.Format(name.ToCapitals());
         if (StoreOf(currency.CurrencyId) is not { } store)
         {
             ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(title, nonPurchaseableString, OkText, Close));

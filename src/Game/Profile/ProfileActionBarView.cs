@@ -34,7 +34,7 @@ public sealed class ProfileActionBarView : Component, IStaticLocalizer
             (PromoteButton, PromoteButtonState(settings, you, type, types)), (DemoteButton, DemoteButtonState(settings, you, type, types)),
             (KickButton, KickButtonState(settings, you, type)), (LeaderButton, MakeLeaderButtonState(settings, you, member.Stats?.Level ?? 0)),
         ];
-        LeaderText.Text = MakeLeaderText.ToUpperInvariant();
+        LeaderText.Text = MakeLeaderText.ToCapitals();
         for (var i = 0; i < buttons.Length; i++)
         {
             var ((button, state), (act, explain)) = (buttons[i], actions[i]);

@@ -30,7 +30,7 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
         var energy = boss.ConfigRaidBoss!.DerivedAttackCurrency!;
         new GenericPrefabModel("RaidBossBattleEnergyPotionPurchaseModal")
         {
-            TitleText = RAID_BOSS_DETAILS_BUY_FORMAT.Format($"{energy.Display}".ToUpperInvariant()), Prefab = "raidBosses/buyEnergy", BottomPaddingHeight = 14,
+            TitleText = RAID_BOSS_DETAILS_BUY_FORMAT.Format($"{energy.Display}".ToCapitals()), Prefab = "raidBosses/buyEnergy", BottomPaddingHeight = 14,
             ConfigureCB = (content, _) => content.Need<BattleEnergyPotionPurchasePopupView>().Setup(boss, energy, cost, boss.GetBattleEnergyOffer()!, bought),
         }.OpenByButton();
     }

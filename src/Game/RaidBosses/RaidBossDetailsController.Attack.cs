@@ -65,7 +65,7 @@ public sealed partial class RaidBossDetailsController
         var energy = $"{ConfigBoss.DerivedAttackCurrency?.Display}";
         var cost = Boss.ComputeBattleEnergyCost(isPowerAttack);
         if (Boss.HasPurchaseableBattleEnergy()) BattleEnergyPotionPurchasePopupView.Show(Boss, cost, bought: () => StartRoutine(Attack(isPowerAttack)));
-        else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format(energy.ToUpperInvariant()),
+        else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format(energy.ToCapitals()),
             RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, energy), $"{LocalizedButtonStrings.OK_UPPERCASE}");
         return false;
     }

@@ -147,7 +147,6 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     private void ShowInfoButton(string? place)
     {
         NavigationBar.RightContainer.Transform.DestroyChildren();
-        NavigationBar.RightDecoration.Object.Active = string.IsNullOrEmpty(place);
         if (string.IsNullOrEmpty(place)) return;
         InfoButton.Make(NavigationBar.RightContainer).Need<DarkenButton>().Setup(_ =>
         {

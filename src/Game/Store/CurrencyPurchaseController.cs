@@ -51,7 +51,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
         DetailsText.Object.Active = Model.Details != "";
         PurchaseText.Text = Deal.Format(offer.ProductAmount, bought.NameOf(offer.ProductAmount), offer.CurrencyCost, paid.NameOf(offer.CurrencyCost));
         PurchaseImage.Setup(bought.Asset);
-        BuyText.Text = Get.Format($"{bought.Display}".ToUpperInvariant());
+        BuyText.Text = Get.Format($"{bought.Display}".ToCapitals());
         CostText.Text = Util.Format("{0:N0}", offer.CurrencyCost);
         CostImage.Setup(paid.LargeAsset ?? paid.Asset);
         // If the player can't pay, the store for that currency replaces this window.

@@ -19,7 +19,7 @@ public sealed class NotAffordableView : Component, IStaticLocalizer
     public static void Open(StoreInventoryItem item) => new GenericPrefabModel("")
     {
         TitleText = LocalizedStoreStrings.STORE_CURRENCIES_NEED_MORE_FORMAT.Format($"{ConfigManager.Data.Currencies[item.CurrencyId].Display}")
-            .ToUpperInvariant(),
+            .ToCapitals(),
         Prefab = "store/notAffordable", ConfigureCB = (content, _) => content.Need<NotAffordableView>().Setup(item),
     }.OpenByButton();
 

@@ -86,7 +86,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             return;
         }
         LogNavigation($"{Scene.AlertViewModal}", "InsufficientCurrency");
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToCapitals()),
             OFFERS_NOTAFFORD_BODY.Format(Util.Format("{0:N0}", offer.CurrencyCost), Util.Format("{0:N0}", Player.GetCurrency(currency)?.Amount ?? 0)),
             OkText, Close));
     }

@@ -9,7 +9,7 @@ public static class TeamNames
     public static string NameOf(Team team, int index) => team.Display == "" ? LocalizedCardStrings.TEAM_DISPLAY_FORMAT.Format(index + 1) : team.Display;
 
     /// <summary>Returns the name for the head of a team's page, where names of players are in capitals.</summary>
-    public static string HeadingOf(Team team, int index) => team.Display == "" ? NameOf(team, index) : team.Display.ToUpperInvariant();
+    public static string HeadingOf(Team team, int index) => team.Display == "" ? NameOf(team, index) : team.Display.ToCapitals();
 
     /// <summary>An empty name keeps the old one.</summary>
     /// <param name="renamed">Called when the name has changed. The next sync sends the name to the server.</param>

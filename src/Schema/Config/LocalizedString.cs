@@ -46,7 +46,7 @@ public partial class LocalizedString : IEquatable<LocalizedString>
 
     public string? ToLower() => LocalizedValue?.ToLower(CultureInfo.CurrentCulture);
 
-    public string? ToUpper() => LocalizedValue?.ToUpper(CultureInfo.CurrentCulture);
+    public string? ToUpper() => LocalizedValue?.ToCapitals();
 
     public int CompareTo(string? other) => string.Compare(LocalizedValue, other, StringComparison.CurrentCulture);
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 using QV.Config;
 using QV.Protocol;
@@ -55,7 +56,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     public Reply Serve(RequestHead head, byte[] body)
     {
         var handler = Handlers[head.Path];
-        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(restoration, Translator(head)));
+        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(
+            restoration, Translator(head), LanguageCultures.Find(head.Header(Language) ?? "") ?? CultureInfo.InvariantCulture));
         Record request;
         // Read the body outside of the lock, so that a large one doesn't delay other requests.
         try

@@ -8,10 +8,10 @@ namespace QV.Server;
 /// <summary>Popups that the server sends, in the client's language.</summary>
 internal static class ServerNotices
 {
-    public static Error Restored(Restoration restoration, Func<LocalizedString, string> translate)
+    public static Error Restored(Restoration restoration, Func<LocalizedString, string> translate, CultureInfo culture)
     {
         var text = restoration.BackupTime is { } time
-            ? string.Format(CultureInfo.InvariantCulture, translate(ServerTexts.RestoredBody), time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))
+            ? string.Format(CultureInfo.InvariantCulture, translate(ServerTexts.RestoredBody), time.ToString("g", culture))
             : translate(ServerTexts.LostBody);
         return Popup(translate(ServerTexts.RestoredTitle), text, translate(ServerTexts.Continue));
     }

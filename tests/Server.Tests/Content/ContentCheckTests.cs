@@ -209,7 +209,7 @@ public class ContentCheckTests
         foreach (var language in new[] { "French", "German" })
         {
             Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", problems);
-            Assert.Contains($"content/texts/{language}.json: nobody says \"Name changes\"", problems);
+            Assert.Contains($"content/texts/{language}.json: nobody says \"Name Changes\"", problems);
         }
     }
 

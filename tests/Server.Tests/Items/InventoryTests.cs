@@ -19,7 +19,7 @@ public sealed class InventoryTests : ScreenTest
         Assert.True(Shows("1,280"));
         // The player's bar shows gold already.
         Assert.False(Shows("Gold") || Shows("Frost Wick Shard"));
-        Press("Ember paint");
+        Press("Ember Paint");
         Assert.Equal(Scene.CatalystDetails, SceneManager.Instance.CurrentScene);
     }
 

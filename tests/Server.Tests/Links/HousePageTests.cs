@@ -62,6 +62,21 @@ public sealed class HousePageTests : ScreenTest
         Assert.Equal(status, answer.StatusCode);
     }
 
+    [Fact]
+    public void A_question_keeps_its_text_and_links_if_no_browser_opens()
+    {
+        World.Provide<Device>(new());
+        ErrorPopup.ShowAlertOne("Our terms", "Please read them", "ACCEPT");
+        Settle();
+        foreach (var page in new[] { "terms", "privacy" })
+        {
+            URLHelper.OpenURL(page);
+            var text = ((AlertViewPopupController)PopupManager.Instance.PopupController!).AlertView.BodyText.Text;
+            Assert.StartsWith("Please read them", text, StringComparison.Ordinal);
+            Assert.EndsWith($"/{page}", text, StringComparison.Ordinal);
+        }
+    }
+
     private static async Task<string> Read(Uri page)
     {
         using var client = new HttpClient();

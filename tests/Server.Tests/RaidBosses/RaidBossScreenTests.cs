@@ -258,7 +258,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
             GuildPreviousAllTimeBestScore = 70 });
         var boss = Me.RaidBosses!.Single();
         Assert.True(Shows($"{boss.ConfigRaidBoss!.ScoreForDamage(Best, boss.Level):N0}"));
-        Assert.True(Shows($"This battle: 5,000 damage, {boss.ConfigRaidBoss.ScoreForDamage(Last, boss.Level):N0} Dance steps\n"
+        Assert.True(Shows($"This battle: 5,000 damage, {boss.ConfigRaidBoss.ScoreForDamage(Last, boss.Level):N0} Dance Steps\n"
             + "Your guild: 50 (+10), best ever: 70"));
     }
 
@@ -272,7 +272,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         });
         OpenBoss(Dragon);
         Press("ATTACK");
-        Assert.True(Shows("BUY HORN CALLS?") && Shows("The attack takes 1 Horn call."));
+        Assert.True(Shows("BUY HORN CALLS?") && Shows("The attack takes 1 Horn Call."));
         var offer = Me.RaidBosses!.Single().GetBattleEnergyOffer()!;
         Press($"{offer.CurrencyCost}");
         WaitFor("GamerWaitForFirstMatch");

@@ -156,7 +156,7 @@ public sealed class ShelfTests : ScreenTest
 
     [Theory]
     [InlineData("green_room", "coat_shards", "The artists here want 150 Honour. You need 150 more. Help friends in their missions to earn it.")]
-    [InlineData("haberdasher", "haberdasher_shard_r2_fire_warden_frost", "It costs 4 Costume dust. You need 4 more.")]
+    [InlineData("haberdasher", "haberdasher_shard_r2_fire_warden_frost", "It costs 4 Costume Dust. You need 4 more.")]
     public void Players_read_how_much_they_lack(string store, string offer, string text)
     {
         OpenStore(store);

@@ -22,7 +22,7 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
     public static void Show(Mission mission, Mission.CostCurrency kind) =>
         new GenericPrefabModel($"BuyCard_{mission.MissionId}")
         {
-            TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToUpperInvariant()),
+            TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToCapitals()),
             Prefab = kind == Mission.CostCurrency.RaidTicket ? "map/buyTickets" : "map/buyCurrency",
             ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, mission.OfferFor(kind)!),
         }.OpenByButton();

@@ -93,7 +93,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     private void SetupDispatchButton()
     {
         DispatchButton.Setup(_ => DispatchTapped());
-        DispatchText.Text = $"{ALLY_MISSION_PREP_DISPATCH}".ToUpperInvariant();
+        DispatchText.Text = $"{ALLY_MISSION_PREP_DISPATCH}".ToCapitals();
         DispatchButtonLabel.Setup(0, Data.Currencies[Mission.CostCurrencyId], Mission.CostCurrencyAmount, hideIfZero: true);
     }
 

@@ -31,6 +31,6 @@ public sealed class SkinCardText : SkinCardElement, IStaticLocalizer
             state = isComplete ? $"{Craftable}" : $"{owned}/{total}";
             if (isComplete) _text.Tint(CraftableColor);
         }
-        _text.Show(InCapitals ? $"{skin.Display}".ToUpperInvariant() : skin.Display, owned, total, GradeOf(skin)?.Display, state);
+        _text.Show(InCapitals ? $"{skin.Display}".ToCapitals() : skin.Display, owned, total, GradeOf(skin)?.Display, state);
     }
 }

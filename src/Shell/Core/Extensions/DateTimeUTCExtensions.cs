@@ -1,4 +1,5 @@
-using Vantorial.Engine;
+using QV.Config;
+using World = Vantorial.Engine.World;
 
 namespace QV;
 
@@ -6,6 +7,11 @@ namespace QV;
 public static class DateTimeUTCExtensions
 {
     private const int DaysInYear = 365;
+
+    private static readonly LocalizedString AGE_YEARS = LocalizedString.Create("AGE_YEARS", "{0}y");
+    private static readonly LocalizedString AGE_DAYS = LocalizedString.Create("AGE_DAYS", "{0}d");
+    private static readonly LocalizedString AGE_HOURS = LocalizedString.Create("AGE_HOURS", "{0}h");
+    private static readonly LocalizedString AGE_MINUTES = LocalizedString.Create("AGE_MINUTES", "{0}m");
 
     /// <summary>Uses the server's clock.</summary>
     public static string DateUnitSinceNow(this Config.DateTimeUTC moment) => Age(ServerTimeManager.Instance.GetUTC() - moment.ToDateTime());
@@ -15,8 +21,8 @@ public static class DateTimeUTCExtensions
 
     /// <summary>Ages below a minute and future times are shown as one minute.</summary>
     private static string Age(TimeSpan age) =>
-        age.Days > DaysInYear ? $"{age.Days / DaysInYear}y"
-        : age.Days >= 1 ? $"{age.Days}d"
-        : age.Hours >= 1 ? $"{age.Hours}h"
-        : $"{Math.Max(1, age.Minutes)}m";
+        age.Days > DaysInYear ? AGE_YEARS.Format(age.Days / DaysInYear)
+        : age.Days >= 1 ? AGE_DAYS.Format(age.Days)
+        : age.Hours >= 1 ? AGE_HOURS.Format(age.Hours)
+        : AGE_MINUTES.Format(Math.Max(1, age.Minutes));
 }

@@ -14,7 +14,7 @@ public static class SocialBasicInfoExtensions
         var (settings, lastActivity) = (ConfigManager.Data.Settings, player.LastActivity);
         var isLongAgo = player.IsInactive(ConfigManager.Data)
             && ServerTimeManager.Instance.GetUTC() - lastActivity.ToDateTime() >= TimeSpan.FromMinutes(settings.SocialMaxInactiveMinutes);
-        return format.Format(isLongAgo ? settings.SocialMaxInactiveDisplay : lastActivity.DateUnitSinceNow());
+        return format.Format(isLongAgo ? $"{settings.SocialMaxInactiveDisplay.ToLocalizedString()}" : lastActivity.DateUnitSinceNow());
     }
 
     /// <summary>Whether a member of a guild counts as online.</summary>

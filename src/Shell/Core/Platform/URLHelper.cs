@@ -40,7 +40,7 @@ public static class URLHelper
         // Another popup would be queued until this one is closed.
         if (PopupManager.Instance.PopupController is AlertViewPopupController { Model: { } open } shown)
         {
-            open.BodyText = text;
+            open.Notice = text;
             shown.RefreshTextsFromModel();
             shown.AlertView.Arrange();
         }

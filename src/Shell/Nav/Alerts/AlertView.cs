@@ -113,7 +113,7 @@ public sealed class AlertView : Component
         copy.SiblingIndex = 0;
         copy.Active = true;
         var label = copy.GetBelow<Label>()!;
-        label.Text = (button.UpperCase ? button.ButtonText?.ToUpper(System.Globalization.CultureInfo.CurrentCulture) : button.ButtonText) ?? "";
+        label.Text = (button.UpperCase ? button.ButtonText?.ToCapitals() : button.ButtonText) ?? "";
         if (button.ButtonTextColor is { } color) label.Color = color;
         var created = copy.Need<DarkenButton>();
         created.Disabled = button.OnClickAction is null;

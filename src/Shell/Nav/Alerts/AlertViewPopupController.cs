@@ -34,7 +34,8 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
         yield break;
     }
 
-    public void RefreshTextsFromModel() => AlertView.SetTexts(Model!.HeaderText, Model.BodyText);
+    public void RefreshTextsFromModel() => AlertView.SetTexts(
+        Model!.HeaderText, Model.Notice is null ? Model.BodyText : $"{Model.BodyText}\n\n{Model.Notice}");
 
     public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
 

@@ -12,6 +12,9 @@ public sealed class AlertViewPopupModel : SceneModel
     public string? HeaderText { get; set; }
     public string? BodyText { get; set; }
 
+    /// <summary>Shown below the body, for what comes up while the popup is open.</summary>
+    public string? Notice { get; set; }
+
     /// <summary>From right to left.</summary>
     public List<AlertViewButtonInfo> ButtonInfo { get; } = [];
 
