@@ -94,7 +94,7 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
     {
         Model!.SelectedLevel = Math.Clamp(level, 0, Math.Max(0, MaxLevel));
         level = Model.SelectedLevel;
-        BenefitsSelectorText.Text = (level == Player.Stats?.VipLevel ? YourLevelFormat : LevelFormat).Format(VipInfoView.GetLevelForDisplay(level));
+        BenefitsSelectorText.Text = (level == Player.Stats?.VipLevel ? YourLevelFormat : LevelFormat).Format(Player.GetLevelForDisplay(level));
         _benefits!.Setup(Player.VipInfo, AssetLoader, Data.VipBenefitDisplays[level].TemplateIds);
         (BenefitsLeftButton.Disabled, BenefitsRightButton.Disabled) = (level == 0, level == MaxLevel);
     }

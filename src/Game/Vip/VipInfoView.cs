@@ -11,15 +11,6 @@ public sealed class VipInfoView : TemplateAssetView<VipInfo>
     /// <summary>The name of what the player can't have without the subscription.</summary>
     public string ExclusiveItemDisplay { get; set; } = "";
 
-    private static Data Data => ConfigManager.Data;
-
-    /// <summary>Returns the number of a level, whose place counts from 0.</summary>
-    public static int GetLevelForDisplay(int level) =>
-        Data.VipLevelCurve.Count == 0 ? 0 : Data.VipLevelCurve[Math.Min(level, Data.VipLevelCurve.Count - 1)].Level;
-
-    /// <summary>Returns the number of a level as conditions of the configuration count it, from 1.</summary>
-    public static int GetDisplayLevelForConfigLevel(int configLevel) => GetLevelForDisplay(Math.Max(configLevel - 1, 0));
-
     /// <summary>The texts of its templates may contain symbols too, such as the player's level.</summary>
     public override string GetReplacement(string symbol, bool isString)
     {

@@ -78,7 +78,13 @@ public partial class Player
 
     public bool IsAtMaxVipLevel() => Live.VipLevel >= GetMaxVipLevel();
 
-    public string GetVipLevelDisplay() => (VipLevelAt(VipLevel)?.Level ?? 0).ToString("N0", CultureInfo.CurrentCulture);
+    public string GetVipLevelDisplay() => GetLevelForDisplay(VipLevel).ToString("N0", CultureInfo.CurrentCulture);
+
+    /// <summary>Returns the shown number of a level, whose index counts from 0.</summary>
+    public int GetLevelForDisplay(int level) => VipLevelAt(level)?.Level ?? 0;
+
+    /// <summary>Returns the shown number of a level as conditions of the configuration count it, from 1.</summary>
+    public int GetDisplayLevelForConfigLevel(int configLevel) => GetLevelForDisplay(Math.Max(configLevel - 1, 0));
 
     public int GetVipAdditionalTeams(int levelIndex) => SumOfVipLevels(levelIndex, level => level.AdditionalTeams);
 

@@ -51,6 +51,7 @@ public sealed class ProgressTests
         player.VipInfo = new(active: true, false, false);
         Assert.Equal([0, 1, 3], Enumerable.Range(0, 3).Select(player.GetVipAdditionalTeams));
         Assert.Equal("3", player.GetVipLevelDisplay());
+        Assert.Equal([1, 1, 2, 3, 3], new[] { 0, 1, 2, 3, 9 }.Select(player.GetDisplayLevelForConfigLevel));
         Assert.Equal(6, player.NextRankForMaxTeamIncrease()!.MaxTeams);
 
         // Without any levels, there is no next one.

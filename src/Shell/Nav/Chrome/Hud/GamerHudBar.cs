@@ -110,7 +110,7 @@ public sealed class GamerHudBar : Component, IUpdate
         var level = player.Stats?.VipLevel ?? 0;
         if (level == _vipLevelLast) return;
         _vipLevelLast = level;
-        VipLevelText.Text = GAMER_HUD_VIP_FORMAT.Format(LevelForDisplay(level));
+        VipLevelText.Text = GAMER_HUD_VIP_FORMAT.Format(player.GetLevelForDisplay(level));
     }
 
     /// <summary>Loads the configured icons of the currencies.</summary>
@@ -221,9 +221,6 @@ public sealed class GamerHudBar : Component, IUpdate
         var (from, to) = (player.GetXpToRank(player.Stats?.Level ?? 0), player.GetXpToNextPlayerRank());
         return to > from ? Math.Clamp((float)(player.GetXp() - from) / (to - from), 0, 1) : 1;
     }
-
-    private static int LevelForDisplay(int level) =>
-        ConfigManager.Data.VipLevelCurve is { Count: > 0 } curve ? curve[Math.Min(level, curve.Count - 1)].Level : level + 1;
 
     internal static IEnumerator CrossFade(Label from, Label to)
     {
