@@ -14,7 +14,7 @@ public sealed partial class BattleSceneController
 
     public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
 
-    public float FirstTurnDelay => BattleTip.Rule is null ? 0 : LessonTurnDelay;
+    public float FirstTurnDelay => TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
 
     private static bool IsGemCrushLesson =>
         TutorialManager.Instance.IsTutorialState("gemcrush_1_battle1") && !TutorialManager.Instance.IsTutorialState(FirstBattles);
@@ -78,7 +78,7 @@ public sealed partial class BattleSceneController
         PauseButtonGroup.Active = false;
     }
 
-    public IEnumerator ExplainRule(float seconds) => Tip.Explain(seconds);
+    public IEnumerator ExplainRule(float seconds) => Tip.Explain(Mission, seconds);
 
     public IEnumerator? ShowLesson()
     {

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Explains one rule before the first turn of the second and the third tutorial battle.</summary>
+/// <summary>Explains one rule before the first turn of a tutorial battle.</summary>
 public sealed class BattleTip : Component
 {
     private static readonly LocalizedString TIP_POWER_GEMS = LocalizedString.Create("TIP_POWER_GEMS", "Four in a row leave a power gem behind!");
@@ -13,14 +13,9 @@ public sealed class BattleTip : Component
 
     [Set] public required LessonSpeech Speech { get; init; }
 
-    /// <summary>The rule that the player's next battle explains, or null.</summary>
-    public static LocalizedString? Rule =>
-        TutorialManager.Instance.IsTutorialState("main_2_battle2") ? TIP_POWER_GEMS
-        : TutorialManager.Instance.IsTutorialState("main_3_battle3") ? TIP_AFFINITIES : null;
-
-    public IEnumerator Explain(float seconds)
+    public IEnumerator Explain(Mission mission, float seconds)
     {
-        Speech.Say(Rule);
+        Speech.Say(mission.MissionId == ConfigManager.Data.TutorialOverrides.Battle3Mission ? TIP_AFFINITIES : TIP_POWER_GEMS);
         yield return Wait.Seconds(seconds);
         Speech.Say(null);
     }
