@@ -115,6 +115,10 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         foreach (var (place, card) in Defenders.Index()) card.Object.PopUp(HalfSeconds + Math.Abs(place - Defenders.Length / 2) * CardDelay);
     }
 
+    /// <summary>The own team is shown some frames later.</summary>
+    public override void RestoreScrollPosition() =>
+        StartRoutine(RestoreScrollPositionWhen(() => !Intel.Active || !TeamIntel.Object.ActiveInTree || TeamIntel.Leaders.Children.Count > 0));
+
     /// <summary>Others attack the same player, and their kills count.</summary>
     public void Update()
     {
@@ -221,6 +225,8 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         }
         SaveScrollPosition();
         Select(segment);
+        if (segment == GuildWarEnemyDetailsModel.Segment.TeamIntel && Model.IntelTeam != Team.SelectedPage)
+            (Model.IntelTeam, Model.VerticalNormalizedPosition) = (Team.SelectedPage, 1);
         ScrollToSavedPosition();
         Model.LogAnalyticsScreenView();
     }

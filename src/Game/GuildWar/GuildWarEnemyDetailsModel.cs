@@ -32,6 +32,9 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
     public required ISituationProvider SituationProvider { get; init; }
     public Segment SelectedSegment { get; set; }
 
+    /// <summary>The team that the team intel has shown last. Another one is shown from the top.</summary>
+    public int IntelTeam { get; set; } = -1;
+
     /// <summary>Null if the match no longer has the player.</summary>
     public GuildWarPlayerInfo? EnemyPlayer =>
         _practiceEnemy ?? MatchDetails?.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Theirs) ?? MatchDetails?.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Ours);

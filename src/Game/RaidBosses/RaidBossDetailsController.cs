@@ -122,7 +122,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     }
 
     /// <summary>The page has its full height when the first team is shown.</summary>
-    public override void RestoreScrollPosition() => StartRoutine(RestoreWhenComplete());
+    public override void RestoreScrollPosition() => StartRoutine(RestoreScrollPositionWhen(() => Skills.Children.Count > 0));
 
     /// <summary>Stores the selected team as the default one for this boss.</summary>
     public override IEnumerator ControllerWillDisappear() => Team.KeepChoice();
@@ -149,13 +149,6 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         var purse = ProfileManager.Player!.Currencies?.GetValueOrDefault(energy.CurrencyId);
         _energy.GetBelow<Label>(inactiveToo: true)!.Text = purse is { Max: > 0 and var most }
             ? Util.Format("{0:N0}/{1:N0}", purse.GetEstimatedAmountNow(most), most) : Util.Format("{0:N0}", purse?.Amount ?? 0);
-    }
-
-    private IEnumerator RestoreWhenComplete()
-    {
-        while (Skills.Children.Count == 0) yield return null;
-        yield return Wait.EndOfFrame;
-        ScrollToSavedPosition();
     }
 
     /// <summary>Requests the state of the boss again and again, as others fight it too. Failures are ignored, since the next poll follows soon.</summary>

@@ -63,6 +63,14 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
         if (Model is { HasVerticalPosition: true }) ScrollToSavedPosition();
     }
 
+    /// <summary>For screens whose content is complete some frames after <see cref="SetupLayout"/>.</summary>
+    protected IEnumerator RestoreScrollPositionWhen(Func<bool> isComplete)
+    {
+        while (!isComplete()) yield return null;
+        yield return Wait.EndOfFrame;
+        if (Model is { HasVerticalPosition: true }) ScrollToSavedPosition();
+    }
+
     /// <summary>Call it after a change of the tab. The top is the place of a tab that opens for the first time.</summary>
     protected void ScrollToSavedPosition()
     {

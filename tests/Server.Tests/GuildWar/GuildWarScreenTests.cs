@@ -38,7 +38,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");
         SceneManager.Instance.SceneController!.BackButtonCallback();
-        Until(() => Shows("If you quit, you don't get this back: 1 attack in this match"), "the price of quitting");
+        Until(() => Shows("If you quit, you don't get this back: 1 attack"), "the price of quitting");
         Press("RESUME");
         LoseBattle();
         Until(static () => BattleController.Instance is null || ModalManager.Instance.ModalController is not null, "the result");
@@ -91,6 +91,25 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Settle();
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
         Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
+    public void The_intel_about_an_opponent_is_found_again_where_it_was_left()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        World.Screen.Height = World.Screen.Width;
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack);
+        Open(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.SocialBasicInfo.GamerId, match, currentMatch: true, new(Me, match.GuildWarActivity)));
+        Press("TEAM INTEL");
+        Page().VerticalNormalizedPosition = 0.4f;
+        Open(HeroDetailsSceneModel.ForOwnHero(Me.Heroes!.Keys.First())!);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(0.4f, Page().VerticalNormalizedPosition, 0.01f);
+
+        ScrollView Page() => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>().Find(static view => view.Vertical)!;
     }
 
     [Fact]

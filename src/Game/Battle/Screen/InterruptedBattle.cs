@@ -10,7 +10,7 @@ namespace QV;
 /// </summary>
 public sealed class InterruptedBattle : IStaticLocalizer
 {
-    private static readonly LocalizedString GUILD_WAR_ONE_ATTACK = LocalizedString.Create("GUILD_WAR_ONE_ATTACK", "1 attack in this match");
+    private static readonly LocalizedString GUILD_WAR_ONE_ATTACK = LocalizedString.Create("GUILD_WAR_ONE_ATTACK", "1 attack");
 
     private const string Setting = "openBattlePrice";
 

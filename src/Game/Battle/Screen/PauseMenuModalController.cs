@@ -40,6 +40,8 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
 
     private static IEnumerable<Asset?> Icons => Affinities.Select(static id => ConfigManager.Data.Affinities.GetValueOrDefault(id)?.IconAsset);
 
+    public override SceneModel DebugSceneModel() => new PauseMenuModalModel { LostPrice = "4 Stamina" };
+
     public override string GetName() => ControllerName;
 
     public override IEnumerator SetupAssetDependencies()
