@@ -147,6 +147,7 @@ public sealed class PlacesTests : ScreenTest
             .Find(static view => view.Vertical && view.Content.Height > view.Rect.Height + 50);
     }
 
+    /// <summary>Leaves out those that only members of a guild can open.</summary>
     private static IEnumerable<SceneModel> AllPlaces()
     {
         var arguments = new Dictionary<string, string>
@@ -155,6 +156,7 @@ public sealed class PlacesTests : ScreenTest
             ["Region"] = Data.Regions.Keys.First(), ["DownloadableScene"] = Data.DownloadableScenes.Keys.Last(),
             ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(), ["GachaDetails"] = Data.GachaOffers.Keys.First(), ["Store"] = "prop_room",
         };
-        return NavigationUtil.Names.Select(name => NavigationUtil.ModelForSceneLocation($"{name}/{arguments.GetValueOrDefault(name)}")).OfType<SceneModel>();
+        return NavigationUtil.Names.Select(name => NavigationUtil.ModelForSceneLocation($"{name}/{arguments.GetValueOrDefault(name)}")).OfType<SceneModel>()
+            .Where(static model => model.IsViewable());
     }
 }
