@@ -23,7 +23,7 @@ public sealed class Routines
     /// <summary>Starts a routine and runs its first step immediately.</summary>
     public Routine Start(Component owner, IEnumerator steps)
     {
-        if (!IsActive(owner)) throw new InactiveOwnerException(owner);
+        if (!IsActive(owner)) throw NotActive(owner);
         var routine = new Routine(owner, steps, State?.Inherit());
         Register(routine);
         Step(routine);
@@ -48,7 +48,7 @@ public sealed class Routines
         {
             routine.StopNow(this);
             // If the first step deactivated the object, the routine ends without an error.
-            if (!wasActive) throw new InactiveOwnerException(owner);
+            if (!wasActive) throw NotActive(owner);
         }
         return routine;
     }
@@ -94,6 +94,9 @@ public sealed class Routines
     }
 
     private static bool IsActive(Component owner) => owner.IsAlive() && owner.Object.ActiveInTree;
+
+    private static InvalidOperationException NotActive(Component owner) => new(
+        $"{owner.GetType().Name} can't start a routine: {(owner.IsAlive() ? $"\"{owner.Object.Path}\" is not active" : "it was destroyed")}");
 
     private void Register(Routine routine)
     {

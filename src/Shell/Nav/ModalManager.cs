@@ -56,7 +56,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
 
     public void PushModal(SceneModel model)
     {
-        var record = new SceneRecord(model);
+        var record = RecordOf(model);
         _modalStack.Add(record);
         LoadSceneRecord(record);
     }
@@ -74,7 +74,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     public void PushInsertModal(SceneModel model)
     {
         if (PeekScene() is null) PushModal(model);
-        else _modalStack.Insert(0, new(model));
+        else _modalStack.Insert(0, RecordOf(model));
     }
 
     /// <summary>Modals that aren't dismissible stay open.</summary>
@@ -94,21 +94,22 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     }
 
     /// <summary>
-    /// Runs what the screen behind the current modal has asked the modal to do. If that screen has closed in the meantime, nobody can react,
-    /// and the modal only closes.
+    /// Runs a callback of the current modal. Most belong to the screen that has opened it. If that screen has closed in the meantime and the
+    /// callback fails, the modal only closes.
     /// </summary>
-    /// <returns>Whether the screen was still there.</returns>
+    /// <returns>Whether the callback succeeded.</returns>
     public bool CallBack(Action callback)
     {
-        var (modal, record) = (ModalController, PeekScene());
+        var record = _modalStack.FindLast(record => record.Model == ModalController?.SceneModel);
         try
         {
             callback();
             return true;
         }
-        catch (InactiveOwnerException error) when (!error.Owner.IsAlive() && error.Owner.Object.Scene != modal?.SceneObject.Scene)
+        catch (Exception error) when (record?.Screen is { } screen && !screen.SceneObject.IsAlive())
         {
-            if (record is not null && PeekScene() == record) PopModal();
+            World.Log.Info($"{record.Model.Scene} closes, since its screen has gone: {error.Message}");
+            if (PeekScene() == record) PopModal();
             return false;
         }
     }
@@ -160,7 +161,9 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     }
 
     /// <summary>Returns the records for modals that are shown one after another. They are in reverse, since the last one on the stack is shown first.</summary>
-    internal static List<SceneRecord> RecordsOf(IEnumerable<SceneModel> models) => [.. models.Reverse().Select(static model => new SceneRecord(model))];
+    internal static List<SceneRecord> RecordsOf(IEnumerable<SceneModel> models) => [.. models.Reverse().Select(RecordOf)];
+
+    private static SceneRecord RecordOf(SceneModel model) => new(model) { Screen = SceneManager.Instance.SceneController };
 
     internal static void RecordCurrentScreen()
     {

@@ -4,4 +4,7 @@ namespace QV;
 public sealed class SceneRecord(SceneModel newModel)
 {
     public SceneModel Model { get; } = newModel;
+
+    /// <summary>For modals: the screen that was open at first.</summary>
+    internal ISceneController? Screen { get; init; }
 }

@@ -22,26 +22,33 @@ public sealed class ClosedScreenTests : ScreenTest
         Assert.InRange(screens.Count(static screen => screen.IsAlive), 1, LastScreens);
     }
 
-    [Fact]
-    public void Modals_only_close_if_the_screen_that_they_call_has_closed()
+    [Theory]
+    [InlineData("CLEAR")]
+    [InlineData("APPLY")]
+    public void A_filter_that_has_outlived_its_list_only_closes(string button)
     {
         Open(NavigationUtil.Need("HeroBook"));
-        var closed = (Component)SceneManager.Instance.SceneController!;
+        World.Tap(Driver.Below<DarkenButton>().Single(static button => button.Name == "sort").Object);
+        Settle();
         Open(NavigationUtil.Need("Settings"));
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "GO", _ => CallScreen()));
-        Settle();
-        Press("GO");
+        Press(button);
         Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.Empty(Game.Errors());
+    }
 
-        // This one calls when the server has answered.
+    /// <summary>This modal calls the screen when the server has answered.</summary>
+    [Fact]
+    public void A_modal_whose_screen_has_gone_closes_only_itself()
+    {
+        Open(NavigationUtil.Need("HeroBook"));
+        var screen = (Component)SceneManager.Instance.SceneController!;
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "NEXT", static _ => { }));
-        ModalManager.Instance.PushModal(new ChangePlayerDisplayModel { NameChangedCallback = CallScreen });
+        ModalManager.Instance.PushModal(new ChangePlayerDisplayModel { NameChangedCallback = () => screen.StartRoutine(RoutineUtil.Nothing()) });
         Settle();
+        Open(NavigationUtil.Need("Settings"));
         Press("KEEP NICKNAME");
         Assert.True(Shows("NEXT"));
         Assert.Empty(Game.Errors());
-
-        void CallScreen() => closed.StartRoutine(RoutineUtil.Nothing());
     }
 
     /// <summary>A method of its own, so that no local variable keeps the screen.</summary>
