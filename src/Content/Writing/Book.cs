@@ -48,6 +48,7 @@ public sealed class Book
         if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
         problems.AddRange(EconomyCheck.Check(copy, Rules));
         problems.AddRange(EffectCheck.Check(copy));
+        problems.AddRange(RaidCheck.Check(copy));
         problems.AddRange(HeroCheck.Check(copy));
         problems.AddRange(QuestCheck.Check(copy, Rules));
         if (problems.Count == 0) problems.AddRange(SkillTrials.Check(copy));

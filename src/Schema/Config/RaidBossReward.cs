@@ -9,8 +9,10 @@ public partial class RaidBossReward
     public double RewardAmountWithObjectiveCurve(Data data, int level, double damage, string objectiveCurve)
     {
         var (lower, upper) = RaidBoss.ObjectiveCurveIndexForDamage(data, damage, objectiveCurve);
-        double Part() => (Math.Min(upper.LevelAsDouble, damage) - lower.LevelAsDouble) / (upper.LevelAsDouble - lower.LevelAsDouble);
-        var reached = upper.LevelAsDouble == damage ? upper.Multiplier : lower.Multiplier + (upper.Multiplier - lower.Multiplier) * Part();
+        var span = upper.LevelAsDouble - lower.LevelAsDouble;
+        var reached = upper.LevelAsDouble == damage || (span == 0 && damage > upper.LevelAsDouble) ? upper.Multiplier
+            : span == 0 ? lower.Multiplier
+            : lower.Multiplier + (upper.Multiplier - lower.Multiplier) * ((Math.Min(upper.LevelAsDouble, damage) - lower.LevelAsDouble) / span);
         return RewardBaseAsDouble + Math.Floor(RewardGrowth * (reached + MultiplierAt(data, level)));
     }
 
@@ -36,5 +38,5 @@ public partial class RaidBossReward
         return 0;
     }
 
-    private double MultiplierAt(Data data, int level) => data.RaidBossCurves[RewardCurveId][level].Multiplier;
+    private double MultiplierAt(Data data, int level) => RaidBossCurve.MultiplierAt(data, RewardCurveId, level);
 }

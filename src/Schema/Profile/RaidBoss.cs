@@ -181,5 +181,5 @@ public partial class RaidBoss : IRestrictedSituationProvider
     /// <summary>Whether the fight isn't over, so that the player can attack the boss.</summary>
     public bool IsOngoing => GetState() is State.New or State.Active or State.MVP;
 
-    private double GrowthOn(string curveId) => _data!.RaidBossCurves[curveId][Level].Multiplier;
+    private double GrowthOn(string curveId) => RaidBossCurve.MultiplierAt(_data!, curveId, Level);
 }

@@ -98,6 +98,10 @@ public class ContentCheckTests
             data.Catalysts["mist"] = Members.Complete(new Catalyst { CatalystId = "mist" });
             (data.CraftingRecipes["paper_crown"].IngredientTypes, data.CraftingRecipes["paper_crown"].IngredientIds) = ([LootItemType.Catalyst], ["mist"]);
         },
+        ["RaidBosses[raid_paper_dragon]: its curves need the same number of levels, but raid_timed_health has 109"] = data =>
+            data.RaidBossCurves["raid_timed_health"].RemoveAt(0),
+        ["raid_damage needs two rows or more"] = data => data.RaidBossCurves["raid_damage"].RemoveRange(1, 5),
+        ["the levels of raid_damage have to rise"] = data => data.RaidBossCurves["raid_damage"][2].LevelAsDouble = 5_000,
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
     };
 
