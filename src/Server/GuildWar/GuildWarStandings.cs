@@ -14,9 +14,9 @@ internal static class GuildWarStandings
 
     extension(GuildWarActivity activity)
     {
-        /// <summary>Returns null if the release no longer has it, or its rules.</summary>
-        public Config.GuildLeaderboard? FindLeaderboard(GameState game) => game.Rules.Leaderboards.ContainsKey(activity.GuildLeaderboardId)
-            ? game.Config.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId) : null;
+        /// <summary>Returns null if the release no longer has it, or its rules or leagues.</summary>
+        public Config.GuildLeaderboard? FindLeaderboard(GameState game) =>
+            game.Config.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId) is { } leaderboard && game.Ranks(leaderboard) ? leaderboard : null;
 
         /// <summary>Whether guilds fight in it. Others only show the last season of an activity, which the release may no longer have.</summary>
         public bool HasMatches(GameState game) => activity.NextGuildWarActivity is null

@@ -33,12 +33,16 @@ public static class Competition
         OrderedMap<string, Profile.Leaderboard> places = [];
         foreach (var leaderboard in game.Config.Leaderboards.Values)
         {
-            if (!game.Rules.Leaderboards.ContainsKey(leaderboard.LeaderboardId) || game.FindVisibleSeason(leaderboard) is not { } season) continue;
+            if (game.FindVisibleSeason(leaderboard) is not { } season) continue;
             if (game.FindDivisionWith(playerId, reader.Id, leaderboard, season) is { } division)
                 places[leaderboard.LeaderboardId] = game.Describe(playerId, leaderboard, season, division);
         }
         return places;
     }
+
+    /// <summary>Whether anybody can have a place on a leaderboard: the server knows what it counts, and it has leagues.</summary>
+    internal static bool Ranks(this GameState game, ILeaderboard leaderboard) =>
+        leaderboard.LeagueIds.Length > 0 && game.Rules.Leaderboards.ContainsKey(leaderboard.LeaderboardId);
 
     /// <summary>Returns the division of a player or guild. Rivals can be in several: the one on the reader's lists counts.</summary>
     /// <param name="reader">The player who asks, or that player's guild.</param>
@@ -51,9 +55,9 @@ public static class Competition
         return Array.Find(lists, list => list is not null && standings.FindStanding(list, leaderboard, entrant) is not null);
     }
 
-    /// <summary>Returns the season whose places are shown: until the next one is announced.</summary>
+    /// <summary>Returns the season whose places are shown: until the next one is announced. Null if there are no places.</summary>
     internal static Season? FindVisibleSeason(this GameState game, ILeaderboard leaderboard) =>
-        game.FindSeason(leaderboard) is { } season && game.Now < season.Leaves ? season : null;
+        game.Ranks(leaderboard) && game.FindSeason(leaderboard) is { } season && game.Now < season.Leaves ? season : null;
 
     /// <summary>Returns the season that a leaderboard shows, also if it is over. It is null before the first one.</summary>
     internal static Season? FindSeason(this GameState game, ILeaderboard leaderboard)
@@ -89,7 +93,7 @@ public static class Competition
         player.UpdateStandings();
 
         Season? FindOpenSeason(ILeaderboard leaderboard) =>
-            game.Rules.Leaderboards.GetValueOrDefault(leaderboard.LeaderboardId) is { } rules && rules.Source == source
+            game.Ranks(leaderboard) && game.Standings.RulesOf(leaderboard) is var rules && rules.Source == source
                 && (rules.RaidBossId ?? raidBoss) == raidBoss
             && Season.Find(leaderboard, game.Config, began) is { } season && began < season.Ends && game.Now < season.Closes ? season : null;
     }
@@ -102,7 +106,7 @@ public static class Competition
         foreach (var leaderboard in game.Config.Leaderboards.Values)
         {
             var id = leaderboard.LeaderboardId;
-            if (!game.Rules.Leaderboards.ContainsKey(id)) continue;
+            if (!game.Ranks(leaderboard)) continue;
             var season = game.FindVisibleSeason(leaderboard);
             var division = season is null ? null : game.Standings.FindDivisionOf(player.Id, leaderboard, season);
             if (division is not null) places[id] = game.Describe(player.Id, leaderboard, season!, division);

@@ -9,7 +9,7 @@ public sealed class FetchGuildLeaderboardPage : Handler<GuildLeaderboardFetchPag
     public override GuildLeaderboardFetchResponse Handle(GuildLeaderboardFetchPageRequest request, Player player)
     {
         var leaderboard = Require(request.GuildLeaderboardId, player.Game);
-        var league = request.GuildLeaderboardLeagueId is { Length: > 0 } id ? id : leaderboard.TopLeague!.LeaderboardLeagueId;
+        var league = request.GuildLeaderboardLeagueId is { Length: > 0 } id ? id : leaderboard.TopLeague?.LeaderboardLeagueId ?? "";
         if (leaderboard.Leagues?.ContainsKey(league) != true) throw new Refusal($"{request.GuildLeaderboardId} has no league {league}");
         var page = LeaderboardPage.Find(request.PageId, league, request.DivisionId, leaderboard, player.Game);
         var response = Answer(page, leaderboard, null, player);
@@ -26,7 +26,7 @@ public sealed class FetchGuildLeaderboardPage : Handler<GuildLeaderboardFetchPag
         var response = new GuildLeaderboardFetchResponse(page.Total, [],
             page.Entries.FindIndex(entry => entry.Standing.Entrant == requested) is >= 0 and var index ? page.First + index : -1)
         {
-            GuildLeaderboardLeagueId = page.Division?.League ?? leaderboard.BottomLeague!.LeaderboardLeagueId, DivisionId = page.Division?.Number ?? 0,
+            GuildLeaderboardLeagueId = page.Division?.League ?? leaderboard.BottomLeague?.LeaderboardLeagueId ?? "", DivisionId = page.Division?.Number ?? 0,
         };
         foreach (var (place, entry) in page.Entries.Index()) response.Positions[page.First + place] = player.ShowGuild(entry);
         if (page.Previous is { } previous) response.PrevPageId = previous;

@@ -23,7 +23,7 @@ public sealed class FetchLeaderboardPage : Handler<LeaderboardFetchPageRequest, 
 
     internal static LeaderboardFetchResponse Answer(LeaderboardPage page, Leaderboard leaderboard, string requested, GameState game)
     {
-        var response = new LeaderboardFetchResponse(page.Division?.League ?? leaderboard.BottomLeague!.LeaderboardLeagueId, page.Division?.Number ?? 0,
+        var response = new LeaderboardFetchResponse(page.Division?.League ?? leaderboard.BottomLeague?.LeaderboardLeagueId ?? "", page.Division?.Number ?? 0,
             page.Total, [],
             page.Entries.FindIndex(entry => entry.Standing.Entrant == requested) is >= 0 and var index ? page.First + index : -1);
         foreach (var (place, entry) in page.Entries.Index()) response.Positions[page.First + place] = game.Show(entry);

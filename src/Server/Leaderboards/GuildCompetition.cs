@@ -26,7 +26,7 @@ internal static class GuildCompetition
         foreach (var leaderboard in game.Config.GuildLeaderboards.Values)
         {
             var id = leaderboard.LeaderboardId;
-            if (!game.Rules.Leaderboards.ContainsKey(id)) continue;
+            if (!game.Ranks(leaderboard)) continue;
             var division = game.FindVisibleSeason(leaderboard) is { } season ? game.Standings.FindDivisionOf(info.GuildId, leaderboard, season) : null;
             if (division is not null)
             {
@@ -50,7 +50,7 @@ internal static class GuildCompetition
         var (game, id) = (reader.Game, guild.Info.GuildId);
         OrderedMap<string, Profile.GuildLeaderboard> places = [];
         foreach (var leaderboard in game.Config.GuildLeaderboards.Values)
-            if (game.Rules.Leaderboards.ContainsKey(leaderboard.LeaderboardId) && game.FindVisibleSeason(leaderboard) is { } season
+            if (game.FindVisibleSeason(leaderboard) is { } season
                 && game.FindDivisionWith(id, reader.FindGuild()?.Info.GuildId, leaderboard, season) is { } division)
                 places[leaderboard.LeaderboardId] = game.Describe(id, leaderboard, division);
         return places;

@@ -78,6 +78,7 @@ internal static class SeasonPayments
     private static Result? FindResult(string entrant, ILeaderboard leaderboard, long season, string league, int number, long? usualScore, GameState game)
     {
         var standings = game.Standings;
+        if (!game.Ranks(leaderboard)) return null;
         if (standings.FindDivision(leaderboard, Season.Endless with { Id = season }, league, number) is not { } division) return null;
         var standing = standings.FindStanding(division, leaderboard, entrant)!.Value;
         return new(leaderboard, game.FindNearestLeague(leaderboard, league, usualScore ?? standing.Score), standing.Score,

@@ -35,6 +35,33 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Leaderboards_without_leagues_stop_nobody_and_their_screens_open()
+    {
+        Game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, Config.GuildMemberType.Member1));
+        Game.Change(static player => player.ScoreBattle(100, player.Game.Now));
+        foreach (var data in new[] { Data, Game.Server.Query(static game => game.Config) })
+        {
+            foreach (var leaderboard in data.Leaderboards.Values)
+            {
+                leaderboard.Leagues!.Clear();
+                leaderboard.Setup(data);
+            }
+            foreach (var leaderboard in data.GuildLeaderboards.Values)
+            {
+                leaderboard.Leagues!.Clear();
+                leaderboard.Setup(data);
+            }
+        }
+        Game.SignIn();
+        Game.Change(static player => player.ScoreBattle(100, player.Game.Now));
+        foreach (var id in Data.Leaderboards.Keys) Open(LeaderboardSceneModel.Open(id)!);
+        foreach (var id in Data.GuildLeaderboards.Keys) Open(GuildLeaderboardSceneModel.Open(id)!);
+        Game.Server.Clock.Shift += TimeSpan.FromDays(7);
+        Game.SignIn();
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void A_long_list_is_fetched_page_by_page_while_the_player_scrolls()
     {
         Game.Server.Change(static state =>

@@ -68,9 +68,9 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         _ => null,
     };
 
-    /// <summary>The league whose rewards are offered before the first score.</summary>
-    private ILeaderboardLeague ProvisionalLeague =>
-        OwnSource is { IsProvisionalLeague: true, League: { } own } ? own : Model!.Leaderboard.HighestLeague!;
+    /// <summary>The league whose rewards are offered before the first score. Null for leaderboards without leagues.</summary>
+    private ILeaderboardLeague? ProvisionalLeague =>
+        OwnSource is { IsProvisionalLeague: true, League: { } own } ? own : Model!.Leaderboard.HighestLeague;
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -267,11 +267,11 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         var phase = UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false)?.Phase;
         var text = phase switch { null or EventPhase.Recap => leaderboard.RecapText, EventPhase.Preview => leaderboard.PreviewText, _ => leaderboard.JoinText };
         LeaguePlacementText.Text = Util.Format($"{text}", $"{leaderboard.Display}");
-        ProvisionalRewardsButton.Object.Active = ProvisionalLeague.AllRibbons.Any(static ribbon => ribbon.HasRewards);
+        ProvisionalRewardsButton.Object.Active = ProvisionalLeague?.AllRibbons.Any(static ribbon => ribbon.HasRewards) == true;
         // The time in the past means that no change is expected.
         var next = UnlockUtils.FindForwardEvent(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false);
         _placementTextUntil = next == DateTime.MinValue ? DateTime.MaxValue : next;
     }
 
-    private void OnProvisionalRewardsPressed() => OpenRewards(Model!.Leaderboard.LeaderboardId, ProvisionalLeague.LeaderboardLeagueId, null);
+    private void OnProvisionalRewardsPressed() => OpenRewards(Model!.Leaderboard.LeaderboardId, ProvisionalLeague!.LeaderboardLeagueId, null);
 }
