@@ -43,6 +43,9 @@ public static class LootUtils
     public static ItemCard CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) =>
         CardForReward(Reward.FromConfig(type, id, amount), scrim, track);
 
+    /// <summary>Whether there is a card for that type. The server may know more types than this version.</summary>
+    public static bool HasCard(LootItemType type) => type != LootItemType.Nothing && Enum.IsDefined(type);
+
     /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
     public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
     {

@@ -52,7 +52,7 @@ public sealed class MessageCell : PoolableObject
         DateText.Object.Active = message.Timestamp is not null;
         if (message.Timestamp is { } sent) DateText.Text = AgeOf(sent.ToDateTime());
 
-        var present = message.ShowcaseReward;
+        var present = message.ShowcaseReward is { } showcase && LootUtils.HasCard(showcase.Type) ? showcase : null;
         (Card.Object.Active, Letter.Active) = (present is not null, present is null);
         if (present is not null) Card.Setup(LootUtils.KeyOf(present), tappable: false);
 

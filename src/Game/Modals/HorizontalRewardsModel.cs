@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows what the player has just received. Hidden currencies are left out.</summary>
+/// <summary>Shows what the player has just received. Hidden currencies and types without a card are left out.</summary>
 public sealed class HorizontalRewardsModel(string title, string body, string confirmButtonText, IEnumerable<Reward> rewards) : SceneModel
 {
     /// <summary>For the result of a purchase.</summary>
@@ -14,8 +14,8 @@ public sealed class HorizontalRewardsModel(string title, string body, string con
         : this(title, body, confirmButtonText, rewards.Select(static reward => new Reward(reward.ItemId, reward.ItemType, reward.ItemAmount))) { }
 
     public IReadOnlyList<Reward> Rewards { get; } =
-        [.. rewards.Where(static reward =>
-            reward.Type != LootItemType.Currency || ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id) is { HideInUi: false })];
+        [.. rewards.Where(static reward => LootUtils.HasCard(reward.Type)
+            && (reward.Type != LootItemType.Currency || ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id) is { HideInUi: false }))];
 
     public override string Title => title;
     public string Body => body;

@@ -213,6 +213,22 @@ public sealed class MessageCenterTests : ScreenTest
         Assert.Empty(Me.InboxMessages!);
     }
 
+    /// <summary>The server may be newer than the game.</summary>
+    [Fact]
+    public void A_letter_with_a_reward_that_has_no_card_opens_and_pays()
+    {
+        var letter = Message("odd");
+        letter.Rewards.InsertRange(0, [new("", LootItemType.Nothing, 1), new("moon", (LootItemType)99, 1)]);
+        Send(letter);
+        var gold = Game.AmountOf("gold");
+        Open(new MessageCenterSceneModel());
+        Driver.Below<MessageCell>()[0].OpenButton.HandleOnClick(trackAnalytics: false);
+        Settle();
+        Press(((HorizontalRewardsController)ModalManager.Instance.ModalController!).ConfirmText.Text);
+        Assert.Equal(gold + Gold.Amount, Game.AmountOf("gold"));
+        Assert.Empty(Game.Errors());
+    }
+
     private void Send(params InboxMessage[] messages) => Game.Change(player => player.InboxMessages.AddRange(messages));
 
     private static InboxMessage Message(string id, bool openable = true, bool claimable = true) => new(id, id, "", 0, openable, claimable, [Gold.Copy()]);
