@@ -34,8 +34,9 @@ public static class Competition
         foreach (var leaderboard in game.Config.Leaderboards.Values)
         {
             if (game.FindVisibleSeason(leaderboard) is not { } season) continue;
-            if (game.FindDivisionWith(playerId, reader.Id, leaderboard, season) is { } division)
-                places[leaderboard.LeaderboardId] = game.Describe(playerId, leaderboard, season, division);
+            if (game.FindDivisionWith(playerId, reader.Id, leaderboard, season) is { } division
+                && game.Describe(playerId, leaderboard, season, division) is var place && (playerId != reader.Id || !reader.HasJustMissed(season, place)))
+                places[leaderboard.LeaderboardId] = place;
         }
         return places;
     }
@@ -109,7 +110,8 @@ public static class Competition
             if (!game.Ranks(leaderboard)) continue;
             var season = game.FindVisibleSeason(leaderboard);
             var division = season is null ? null : game.Standings.FindDivisionOf(player.Id, leaderboard, season);
-            if (division is not null) places[id] = game.Describe(player.Id, leaderboard, season!, division);
+            if (division is not null && game.Describe(player.Id, leaderboard, season!, division) is var place && !player.HasJustMissed(season!, place))
+                places[id] = place;
             else
                 player.ProvisionalLeagues[id] = game.FindNearestLeague(leaderboard, player.ProvisionalLeagues.GetValueOrDefault(id),
                     player.Notes.UsualScores.GetValueOrDefault(id)).LeaderboardLeagueId;
@@ -122,6 +124,11 @@ public static class Competition
         // Empty maps are sent, missing ones are not.
         (profile.Leaderboards, profile.LeaderboardTopN) = (places, top);
     }
+
+    /// <summary>Whether a season is over in which a new player had no chance, and came last. Such a place isn't shown.</summary>
+    private static bool HasJustMissed(this Player player, Season season, Profile.Leaderboard place) =>
+        player.Game.Now >= season.Ends && place.YourPlacement + 1 >= place.TotalPlayers
+            && player.Profile.BasicInfo?.Created is { } created && created.ToDateTime() > season.Starts;
 
     private static Profile.Leaderboard Describe(this GameState game, string playerId, ILeaderboard leaderboard, Season season, Division division)
     {

@@ -32,6 +32,28 @@ public sealed class SeasonTests : IDisposable
         _server.Dispose();
     }
 
+    [Theory]
+    [InlineData(24, 1, false)]
+    [InlineData(24, 10_000, true)]
+    [InlineData(11, 1, true)]
+    public void New_players_do_not_read_that_they_were_last_in_a_season_that_had_begun_without_them(int createdMinute, int points, bool isShown)
+    {
+        _now = Monday.AddDays(1).AddMinutes(createdMinute);
+        var id = _server.Query(static state => state.Create().Id);
+        _now = Monday.AddDays(1).AddMinutes(25);
+        _server.Change(state => state.Find(id)!.ScoreBattle(points, state.Now));
+        Assert.True(HasPlace());
+        _now = Monday.AddDays(1).AddMinutes(27.5);
+        Assert.Equal(isShown, HasPlace());
+
+        bool HasPlace() => _server.Query(state =>
+        {
+            var player = state.Find(id)!;
+            player.UpdateStandings();
+            return player.Profile.Leaderboards!.ContainsKey(Leaderboards.KitchenRush);
+        });
+    }
+
     [Fact]
     public void The_kitchen_rush_is_joined_moves_ends_and_pays_once()
     {
