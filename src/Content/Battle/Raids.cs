@@ -69,7 +69,8 @@ public sealed class Raids : CastChapter
             .Pays(Participation, (Currencies.Gold, 300, 60))
             .Pays(OverkillThreshold, (Currencies.RaidTickets, 1, 0.05));
         Boss(ChandelierSpider, "Chandelier Spider", "chandelier_spider", Places.Props, stage: "attic_of_stars", Music.Raid, turns: 3)
-            .Is("platinum", strength: 3).Fights(seconds: 0, players: 30, hours: 20).IsForGuilds()
+            // She strikes so seldom that a battle without a clock takes half an hour.
+            .Is("platinum", strength: 2.4).Fights(seconds: 90, players: 30, hours: 20).IsForGuilds()
             .Does("Crystal Web", "When it attacks, a web covers {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
             .Does("Lights Out", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.15"), ReadyAgainAfter(3))
             .Pays(Participation, (Currencies.Gold, 500, 120), (Currencies.Honor, 25, 5))

@@ -28,21 +28,26 @@ public sealed class RaidStrengthTests : IDisposable
     [InlineData(Raids.PaperDragon, 20, 8, 12)]
     [InlineData(Raids.PaperDragon, 40, 8, 12)]
     [InlineData(Raids.PaperDragon, 60, 8, 12)]
-    public void A_boss_of_ones_own_level_takes_many_battles(string id, int level, int least, int most)
+    [InlineData(Raids.ChandelierSpider, 5, 15, 32)]
+    [InlineData(Raids.ChandelierSpider, 40, 15, 32)]
+    public void A_boss_of_ones_own_level_takes_many_short_battles(string id, int level, int least, int most)
     {
-        const int Bosses = 6;
-        var battles = 0;
+        const int Bosses = 6, MostMoves = 40;
+        var (battles, moves) = (0, 0);
         for (var seed = 0; seed < Bosses; seed++)
         {
             var boss = Profile.RaidBoss.CreateProxy(_book.Data, _book.Data.RaidBosses[id], $"{seed}", level - 1, null);
             boss.CurrentHealthAsDouble = boss.MaxHealth;
-            for (; boss.CurrentHealthAsDouble > 0 && battles < Bosses * 20; battles++)
+            for (; boss.CurrentHealthAsDouble > 0 && battles < Bosses * 40; battles++)
             {
                 _battle.Play(() => Fight(boss, level), seed * 100 + battles, ChooseLikePlayers);
+                moves += _battle.Battle.MoveCount;
                 boss.CurrentHealthAsDouble = Math.Max(0, boss.CurrentHealthAsDouble - _battle.Controller.CurrentBattleDamage);
             }
         }
         Assert.InRange(battles / (double)Bosses, least, most);
+        // One attack lasts minutes.
+        Assert.InRange(moves / (double)battles, 1, MostMoves);
     }
 
     private static PossibleMove ChooseLikePlayers(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
