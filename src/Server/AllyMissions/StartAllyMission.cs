@@ -21,7 +21,7 @@ public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAll
             throw new Refusal("the mission is under way");
         if (ally.IsResting(config, player.Profile) || player.AllyMissions.Values.Any(other => other.Ally?.GamerId == ally.GamerId))
             throw Refusal.ForPlayer(player, ServerTexts.AllyResting);
-        if (!player.TryPay(mission.CostCurrencyId, mission.CostCurrencyAmount)) throw new Refusal("the player can't pay the mission");
+        player.Charge(mission.CostCurrencyId, mission.CostCurrencyAmount);
 
         (player.Profile.FriendLastTakenTimes ??= [])[ally.GamerId] = game.Time;
         player.AllyMissions[request.MissionId] =

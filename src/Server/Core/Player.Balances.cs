@@ -32,7 +32,8 @@ public sealed partial class Player
     /// <inheritdoc cref="Charge(string, long)"/>
     public void Charge(IReadOnlyCollection<Reward> price)
     {
-        if (!TryPay(price)) throw new Refusal($"the player can't pay {string.Join(" and ", price.Select(item => $"{item.Amount} {item.Id}"))}");
+        // The client's clock may be ahead, and with it a balance that refills.
+        if (!TryPay(price)) throw Refusal.ForPlayer(this, ServerTexts.TooExpensive);
     }
 
     /// <summary>Pays a price of several items, either in full or not at all.</summary>
