@@ -156,6 +156,21 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Who_leaves_the_guild_gets_to_its_first_screen_once()
+    {
+        Found();
+        new GuildFeature().SignedIn();
+        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        Settle();
+        Open(GuildDetailsSceneModel.ViewYourGuild());
+        Press("LEAVE");
+        World.Tap(Driver.Below<Label>().Last(static label => label.Text.StartsWith("LEAVE", StringComparison.Ordinal)).Object);
+        Settle();
+        Driver.Pass(2);
+        Assert.Equal([Scene.GuildLanding], SceneManager.Instance.NavigationStack.Select(static record => record.Model.Scene));
+    }
+
+    [Fact]
     public void An_announcement_of_a_former_leader_is_refused_for_good()
     {
         Found();
