@@ -13,7 +13,7 @@ public static class Defenders
     private const int AttackFactor = 3;
 
     /// <summary>Multiplies a defender's health, by level. An even team defeats one to two of five; simulated battles have shown these factors.</summary>
-    private static readonly (int Level, double Factor)[] HealthFactors = [(1, 15), (20, 9), (40, 8.5), (60, 10.5)];
+    private static readonly (int Level, double Factor)[] HealthFactors = [(1, 18), (20, 9), (40, 8.5), (60, 10.5)];
 
     /// <summary>How much stronger a defender becomes with each hero who has fallen before.</summary>
     private const double Rage = 0.2;

@@ -26,7 +26,7 @@ public sealed class DefenderStrengthTests : IDisposable
     [InlineData(60)]
     public void An_attack_on_an_even_defence_defeats_one_to_two_of_five_heroes(int level)
     {
-        const int Attacks = 16;
+        const int Attacks = 32;
         var kills = 0;
         for (var seed = 0; seed < Attacks; seed++)
         {
