@@ -181,6 +181,24 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal(20 - Battle.Battle.MoveCount, ((BattleSceneController)SceneManager.Instance.SceneController!).TurnLimit.TurnCount);
     }
 
+    [Theory]
+    [InlineData("main_2_battle2", 3)]
+    [InlineData("main_4_battle4", 0)]
+    public void The_first_turn_waits_only_in_tutorial_battles_with_a_rule(string lesson, double seconds)
+    {
+        Game.Change(player => player.Profile.TutorialStates = [lesson]);
+        SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(FirstMission.MissionId, helper: null, groupIndex: 0, teamIndex: 0,
+            scrollsList: null, randomStart: 0, debug: false));
+        double? start = null;
+        Driver.Until(() =>
+        {
+            if (BattleController.Instance is not { HasBattle: true } battle) return false;
+            if (battle.ActiveStateName == "GamerWaitForFirstMatch") start ??= World.Clock.Time;
+            return battle.BoardRenderController!.UserInteractionEnabled;
+        }, "the first turn");
+        Assert.Equal(seconds, World.Clock.Time - start!.Value, tolerance: 0.5);
+    }
+
     [Fact]
     public void Every_other_attacker_of_a_raid_boss_is_shown_with_a_name()
     {
