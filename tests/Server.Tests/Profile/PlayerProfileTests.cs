@@ -47,6 +47,16 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void The_power_of_a_team_fits_beside_a_long_name()
+    {
+        Me.TeamGroups![0].Teams[0].Display = new('W', 30);
+        Open(PlayerProfileSceneModel.ViewMyProfile());
+        var team = Driver.Below<ProfileCollectionView>().Single();
+        Assert.StartsWith("WWW", team.TeamNameText.Text);
+        Assert.True(team.TeamPowerText.Rect.Width >= team.TeamPowerText.GetPreferredSize().X);
+    }
+
+    [Fact]
     public void The_own_profile_has_a_page_for_each_free_place_of_a_featured_hero()
     {
         Open(new MainMenuSceneModel());
