@@ -77,7 +77,8 @@ public static class SymbolCheck
         _ => $"no element shows a {type}",
     };
 
-    private static string? Find(IDictionary? table, string id) => FindInAny(id, table);
+    /// <returns>The problem; null if the table has the id.</returns>
+    public static string? Find(IDictionary? table, string id) => FindInAny(id, table);
 
     private static string? FindInAny(string id, params IDictionary?[] tables) => Array.Exists(tables, table => table?.Contains(id) == true)
         ? null : $"there is no \"{id}\"{Guess.For(id, tables.SelectMany(static table => table?.Keys.Cast<string>() ?? []))}";

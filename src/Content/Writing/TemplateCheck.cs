@@ -96,6 +96,8 @@ public sealed class TemplateCheck
                     where attribute is not null
                     select (attribute, (string)property.GetValue(element)!);
         if (element is TemplateAssetText text) texts = [(new(TemplateSymbolType.String), text.OriginalText)];
+        // Music has no kind of its own.
+        if (element is TemplateAssetMusic music) texts = [(new(TemplateSymbolType.Dynamic), music.MusicAssetId)];
         if (element is IAPPriceText price) texts = [(new(TemplateSymbolType.IAPProduct), price.OriginalText)];
         foreach (var (attribute, value) in texts)
         {
@@ -107,7 +109,7 @@ public sealed class TemplateCheck
 
     /// <returns>The problem; null if the value is valid.</returns>
     private string? FindProblem(Component element, TemplateSymbolType type, string value, HashSet<string> loaded) =>
-        SymbolCheck.FindProblem(_data, type, value)
+        (element is TemplateAssetMusic ? SymbolCheck.Find(_data.MusicAssets, value) : SymbolCheck.FindProblem(_data, type, value))
         // These elements load their art themselves.
         ?? (element is TemplateHeroArt ? null : AssetsShownAtOnce(type, value).FirstOrDefault(id => !loaded.Contains(id)) is { } missing ? $"\"{missing}\" is not in the prefetch list" : null);
 

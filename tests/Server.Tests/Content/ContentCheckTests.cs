@@ -41,6 +41,8 @@ public class ContentCheckTests
         ["templates/map/sign has 0 places for 14 missions"] = data => data.Regions["moonlit_meadow"].MapAssetId = "templates/map/sign",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["BaseColorHex: \"#ffc2\" is not a colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
+        ["there is no \"intervall\"; did you mean interval?"] = data =>
+            data.Templates["interval"].Find(word => word.SymbolId == "music")!.Replacement = "intervall",
         ["\"amber\" is not a colour"] = data => data.Templates["poster_tansy"].Find(word => word.SymbolId == "color")!.Replacement = "amber",
         ["write Damage(ATK*…,count=-1)"] = data => Add(data, "DamageMultipleAttackPercent"),
         ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),
