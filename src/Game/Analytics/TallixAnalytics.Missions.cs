@@ -71,8 +71,10 @@ public sealed partial class TallixAnalytics
     {
         var start = new MissionTicketStart();
         if (Data.Missions.GetValueOrDefault(ticketMission.StartMissionResponse.MissionId) is { } mission)
-            (start.Itmid, start.Itmqty, start.Itmid2, start.Itmqty2) =
-                (mission.CurrencyId, mission.CurrencyCost, mission.RaidTicketId, mission.RaidTicketAmount);
+        {
+            (start.Itmid, start.Itmqty) = (mission.CurrencyId, mission.CurrencyCost);
+            (start.Itmid2, start.Itmqty2) = (mission.RaidTicketId, mission.RaidTicketAmount);
+        }
         LogEvent(WithMission(start, ticketMission.StartMissionResponse));
     }
 

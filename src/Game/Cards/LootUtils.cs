@@ -49,7 +49,8 @@ public static class LootUtils
     /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
     public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
     {
-        var (data, cards, id, amount) = (ConfigManager.Data, ChromeManager.Instance.Cards, reward.Id, reward.Amount);
+        var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
+        var (id, amount) = (reward.Id, reward.Amount);
         return reward.Type switch
         {
             LootItemType.Hero => cards.CardForHero(HeroOf(reward)!, scrim, track),

@@ -45,8 +45,11 @@ public sealed partial class Player
     {
         var vip = _profile.VipInfo ??= new(active: false, displayLapsed: false, displayActivate: false);
         if (VipEnd is not { } end) vip.DisplayActivate = !vip.Active && Game.Rules.VipTrialDays > 0;
-        else if (end > Game.UnixSeconds) (vip.Active, vip.DisplayLapsed, vip.DisplayActivate, vip.EndTime) =
-            (true, false, false, DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(end)));
+        else if (end > Game.UnixSeconds)
+        {
+            (vip.Active, vip.DisplayLapsed, vip.DisplayActivate) = (true, false, false);
+            vip.EndTime = DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(end));
+        }
         else if (vip.Active) (vip.Active, vip.DisplayLapsed) = (false, true);
     }
 }

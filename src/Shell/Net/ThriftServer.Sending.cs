@@ -168,7 +168,8 @@ public sealed partial class ThriftServer
             LogTraceString($"Request ({RequestNumber(attempt)}) {entry.RequestUrl}", entry.RequestHeaders, entry.Request.Payload, null, null);
 
         var www = attempt.Www = WebRequest.Post(entry.RequestUrl!, entry.RequestBytes).SetRequestHeaders(entry.RequestHeaders).Send();
-        var (sent, received, deadline, timeout) = (-1L, -1L, double.MaxValue, entry.Request.CustomTimeout ?? DefaultTimeout);
+        var (sent, received) = (-1L, -1L);
+        var (deadline, timeout) = (double.MaxValue, entry.Request.CustomTimeout ?? DefaultTimeout);
         while (!www.Done)
         {
             if (attempt.Cancel) yield break;

@@ -9,7 +9,8 @@ public sealed class StackActionTests : TestWorld
     {
         var section = new SceneObject("scrollview", World.AddScene("Home").Root, layout: true).Add<SceneSectionAnchor>();
         Assert.Equal("scrollview", section.SectionName);
-        var (one, two, three, first) = (Make("one"), Make("two"), Make("three"), Make("first"));
+        var (one, two, three) = (Make("one"), Make("two"), Make("three"));
+        var first = Make("first");
         section.AddChild(one.Transform, worldPositionStays: false, after: true);
         section.AddChild(two.Transform, worldPositionStays: false, after: true);
         section.AddChild(first.Transform, worldPositionStays: false, after: false);

@@ -46,8 +46,12 @@ public class GemTests
         Assert.Null(_data.GetDefaultGemType());
         _data.DefaultGemFamily = family;
         Assert.Equal("Fire0", _data.GetDefaultGemType()!.GemTypeId);
-        (other.FamilyId, other.AttackVfxId, other.MatchRules, _data.AttackVFXs) = ("gems", "shot", [], new() { ["shot"] = new("shot", "") });
-        (other.GemPackAssetId, _data.Assets) = ("pack", new() { ["pack"] = new("pack", "", "", AssetType.Prefab) });
+        _data.AttackVFXs = new() { ["shot"] = new("shot", "") };
+        _data.Assets = new() { ["pack"] = new("pack", "", "", AssetType.Prefab) };
+        other.FamilyId = "gems";
+        other.AttackVfxId = "shot";
+        other.MatchRules = [];
+        other.GemPackAssetId = "pack";
         other.Setup(_data);
         Assert.Equal(("Water0", "Dark2"), (other.GetBasicAffinity(Water).GemTypeId, other.GetBasicAffinity(Light).GemTypeId));
     }
@@ -62,7 +66,8 @@ public class GemTests
     [Fact]
     public void Searches_cover_the_children_and_the_parent_of_a_family()
     {
-        var (grandparent, parent, child, sister) = (Family("old"), Family("parent", "old"), Family("child", "parent"), Family("sister", "parent"));
+        var (grandparent, parent) = (Family("old"), Family("parent", "old"));
+        var (child, sister) = (Family("child", "parent"), Family("sister", "parent"));
         grandparent.AddGemType(Gem(Dark, 1, 3));
         parent.AddGemType(Gem(Fire, 2, 3));
         sister.AddGemType(Gem(Fire, 1, 4));

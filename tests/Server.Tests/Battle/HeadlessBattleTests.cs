@@ -237,7 +237,13 @@ public sealed class HeadlessBattleTests : IDisposable
     public void A_rule_that_strengthens_the_last_enemy_counts_for_its_attacks()
     {
         var data = _book.Data;
-        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble, enemy.Turn) = ([], 1000, 1e9, 1);
+        foreach (var enemy in data.Enemies.Values)
+        {
+            enemy.SkillIds = [];
+            enemy.Attack = 1000;
+            enemy.HealthAsDouble = 1e9;
+            enemy.Turn = 1;
+        }
         data.Setup();
         _battle.Begin(() => Begin("prop_cellar_4", [[(data.Enemies.Keys.First(), 0)]]), seed: 1);
         while (_battle.Battle.MoveCount < 3) _battle.PlayFrame(HeadlessBattle.ChooseBest);

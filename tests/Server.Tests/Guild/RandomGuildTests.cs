@@ -71,7 +71,8 @@ public sealed class RandomGuildTests : IDisposable
     /// <summary>Returns a request, ready to be sent by any player, and again.</summary>
     private Action<Server.Player> AnyRequest()
     {
-        var (other, guild, text, type) = (Anybody, Pick(_guilds), AnyText, AnyType);
+        var (other, guild) = (Anybody, Pick(_guilds));
+        var (text, type) = (AnyText, AnyType);
         switch (Pick(Kinds))
         {
             case Kind.Found:

@@ -113,7 +113,8 @@ public class Image : Drawable, ILayoutElement
                 SKClipOperation.Intersect, true);
             return;
         }
-        var (left, bottom, right, top) = (area.Left - bleed, area.Bottom - bleed, area.Right + bleed, area.Top + bleed);
+        var (left, bottom) = (area.Left - bleed, area.Bottom - bleed);
+        var (right, top) = (area.Right + bleed, area.Top + bleed);
         switch (FillMode)
         {
             case FillMode.FromLeft: right = area.Left + area.Width * FillAmount; break;

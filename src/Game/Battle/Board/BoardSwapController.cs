@@ -155,10 +155,7 @@ public sealed class BoardSwapController
         _scratchBoard.Copy(Board);
         _scratchBoard.ClearUpgrades();
         IndexAtCenter = CenterTileIndex;
-        LastMatch = null;
-        LastTeamUp = null;
-        LastScratchSwapA = null;
-        LastScratchSwapB = null;
+        ResetLastMatch();
         foreach (var dir in centergem.GemType.Direction.Moves())
         {
             MoveTo(dir);
@@ -234,7 +231,13 @@ public sealed class BoardSwapController
 
     public void FinishUnPickup() => ResetLastMatch();
 
-    public void ResetLastMatch() => (LastMatch, LastScratchSwapA, LastScratchSwapB, LastTeamUp) = (null, null, null, null);
+    public void ResetLastMatch()
+    {
+        LastMatch = null;
+        LastTeamUp = null;
+        LastScratchSwapA = null;
+        LastScratchSwapB = null;
+    }
 
     /// <summary>Makes a known move.</summary>
     public void ForceSwap(BoardCoord center, BoardCoord target)

@@ -20,7 +20,13 @@ public sealed class MatchLane : Drawable
     public override Box Bounds => new(-Reach, -Reach, 2 * Reach, 2 * Reach);
 
     /// <summary>Sets the number of adjacent tiles of the match in each direction.</summary>
-    public void Lay(int left, int right, int down, int up) => (_left, _right, _down, _up) = (left, right, down, up);
+    public void Lay(int left, int right, int down, int up)
+    {
+        _left = left;
+        _right = right;
+        _down = down;
+        _up = up;
+    }
 
     protected override void Draw(Painter painter)
     {

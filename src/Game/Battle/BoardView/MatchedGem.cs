@@ -86,7 +86,8 @@ public sealed class MatchedGem : Component
     private void LayLane()
     {
         if (_gem is not { } gem || _view.Live()?.BoardRenderer.Live()?.Board is not { } board) return;
-        var (left, right, down, up) = (Count(-1, 0), Count(1, 0), Count(0, -1), Count(0, 1));
+        var (left, right) = (Count(-1, 0), Count(1, 0));
+        var (down, up) = (Count(0, -1), Count(0, 1));
         var least = board.BoardConfig.MinMatchLen;
         if (left + right + 1 < least) left = right = 0;
         if (down + up + 1 < least) down = up = 0;

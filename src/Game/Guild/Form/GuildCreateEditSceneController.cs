@@ -154,9 +154,13 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         return false;
     }
 
-    private void TakeTexts() =>
-        (Guild.Display, Guild.DisplayTag, Guild.Description, Guild.Announcement) =
-            (DisplayInput.Value, TagInput.Value, DescriptionInput.Value, AnnouncementInput.Value);
+    private void TakeTexts()
+    {
+        Guild.Display = DisplayInput.Value;
+        Guild.DisplayTag = TagInput.Value;
+        Guild.Description = DescriptionInput.Value;
+        Guild.Announcement = AnnouncementInput.Value;
+    }
 
     private void OnCreateButtonPressed()
     {

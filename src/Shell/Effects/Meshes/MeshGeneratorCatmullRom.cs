@@ -64,7 +64,13 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
         UpdateArraySizes();
         CacheValues();
         for (var i = 0; i <= SubdivideT; i++) SetRow(i, (float)i / SubdivideT);
-        if (_mesh.Vertices != _verts) (_mesh.Vertices, _mesh.Uv, _mesh.Depths, _mesh.Triangles) = (_verts, _uvs, _depths, _tris);
+        if (_mesh.Vertices != _verts)
+        {
+            _mesh.Vertices = _verts;
+            _mesh.Uv = _uvs;
+            _mesh.Depths = _depths;
+            _mesh.Triangles = _tris;
+        }
         _mesh.Changed();
     }
 

@@ -41,7 +41,13 @@ internal sealed class MeshStrip
 
     public void Show(Mesh mesh)
     {
-        if (mesh.Vertices != _corners) (mesh.Vertices, mesh.Uv, mesh.Depths, mesh.Triangles) = (_corners, _uv, _depths, _triangles);
+        if (mesh.Vertices != _corners)
+        {
+            mesh.Vertices = _corners;
+            mesh.Uv = _uv;
+            mesh.Depths = _depths;
+            mesh.Triangles = _triangles;
+        }
         mesh.Changed(2 * Rows, 6 * (Rows - 1));
     }
 }

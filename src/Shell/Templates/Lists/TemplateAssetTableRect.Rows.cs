@@ -42,7 +42,8 @@ public sealed partial class TemplateAssetTableRect
     private Vector2 SetupHeaderFooterObject(SceneObject holder, IEnumerable<TemplatePrefab> entries)
     {
         foreach (var child in holder.Children.ToArray()) TemplatePools.GiveBack(child);
-        var (left, top, lineHeight, width) = (0f, 0f, 0f, _tableRect.Rect.Width);
+        var (left, top, lineHeight) = (0f, 0f, 0f);
+        var width = _tableRect.Rect.Width;
         foreach (var prefab in entries)
         {
             var size = _templatePrefabSizes[prefab.TemplatePrefabId!];

@@ -148,7 +148,8 @@ public sealed partial class TableRect : QKScrollRect
         var (width, right) = (Rect.Width, Rect.Width - RightMargin);
         section.Header.Rect = new(0, top, header.X, header.Y);
 
-        var (x, y, row, rowHeight) = (LeftMargin, top + header.Y + (header.Y > 0 && section.ItemCount > 0 ? HeaderSpacing : 0), 0, 0f);
+        var (x, y) = (LeftMargin, top + header.Y + (header.Y > 0 && section.ItemCount > 0 ? HeaderSpacing : 0));
+        var (row, rowHeight) = (0, 0f);
         for (var i = 0; i < section.ItemCount; i++)
         {
             var size = source.SizeForItem(this, section.Section, i);
