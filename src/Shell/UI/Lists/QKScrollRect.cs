@@ -99,21 +99,27 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
     public void DoForParents<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
         _isHandingOn = true;
-        for (var current = Object.Parent; current is not null; current = current.Parent)
+        try
         {
-            var components = current.Components;
-            for (var i = 0; i < components.Count; i++)
-                if (components[i] is T handler && components[i].IsRunning) HandTo(handler, pointer, action);
+            for (var current = Object.Parent; current is not null; current = current.Parent)
+            {
+                var components = current.Components;
+                for (var i = 0; i < components.Count; i++)
+                    if (components[i] is T handler && components[i].IsRunning) HandTo(handler, pointer, action);
+            }
         }
-        _isHandingOn = false;
+        finally { _isHandingOn = false; }
     }
 
     public void DoForChildren<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
         _isHandingOn = true;
-        foreach (var handler in Object.GetAllBelow<T>())
-            if (handler != this) HandTo(handler, pointer, action);
-        _isHandingOn = false;
+        try
+        {
+            foreach (var handler in Object.GetAllBelow<T>())
+                if (handler != this) HandTo(handler, pointer, action);
+        }
+        finally { _isHandingOn = false; }
     }
 
     public virtual void Update()
