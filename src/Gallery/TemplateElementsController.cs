@@ -10,6 +10,8 @@ public sealed class TemplateElementsController : SceneController<TemplateElement
 {
     [Set] public required ScrollView List { get; init; }
 
+    protected override ScrollView MainScrollView => List;
+
     public override SceneModel DebugSceneModel() => new TemplateElementsModel(Object.Scene.Name);
 
     public override IEnumerator SetupAssetDependencies()
@@ -25,14 +27,6 @@ public sealed class TemplateElementsController : SceneController<TemplateElement
         StartupManager.Instance.LegalizedSetup();
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         foreach (var sample in Object.GetAllBelow<ElementSample>(inactiveToo: true)) sample.Show(AssetLoader);
-        World.Layout.Rebuild(List.Content);
-        List.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = List.VerticalNormalizedPosition;
         yield break;
     }
 }

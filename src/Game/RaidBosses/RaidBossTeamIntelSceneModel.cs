@@ -22,7 +22,7 @@ public sealed class RaidBossTeamIntelSceneModel : BattleTeamIntelSceneModel, ISt
     {
         var (data, player) = (ConfigManager.Data, ProfileManager.Player!);
         var config = data.RaidBosses.Values.ElementAt(Vantorial.Engine.World.Current.Random.Next(data.RaidBosses.Count));
-        var boss = RaidBoss.CreateProxy(data, config, "Profile.RaidBoss.Proxy", level: 0, multiBossParent: null);
+        var boss = RaidBoss.CreateProxy(data, config, RaidBoss.ProxyBossId, level: 0, multiBossParent: null);
         var (group, team) = TeamUtil.Instance.GetTeamIndexForSituation(boss);
         return new(player, TeamUtil.Instance.GetTeam(group, team), boss) { Scrolls = new ScrollEquipUtil(player, boss).Scrolls };
     }

@@ -280,7 +280,7 @@ public sealed partial class MatchBoard : IGemGrid
 
     /// <summary>Whether the clipboard holds a gem for each tile of the board in the current battle.</summary>
     public static bool ValidatePasteBoard() =>
-        BattleController.Instance.Live()?.MatchBoard is { } board && GemMatcher().Count(World.Current.Service<Clipboard>().Text) == board.NumTiles;
+        BattleController.Instance.Live()?.Moves.MatchBoard is { } board && GemMatcher().Count(World.Current.Service<Clipboard>().Text) == board.NumTiles;
 
     /// <summary>Sets the affinities and ranks of the gems from a text that starts with the top row.</summary>
     public List<BoardGem> Paste(string boardText)

@@ -205,5 +205,4 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
             if (layer.Active) layer.Need<TemplateAssetView>().Setup(RefreshAssetLoader, background.TemplateIds);
         }
     }
-
 }
