@@ -122,7 +122,7 @@ public sealed class BattleModeTests : IDisposable
         Assert.Equal(gold + 7, _game.AmountOf("gold"));
 
         var first = start.MissionWaves[0];
-        // Nobody wins at once.
+        // The server refuses waves that are cleared in less than a second.
         Assert.NotNull(_game.Refusal(Clear(start, first)));
         _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
         Assert.NotNull(_game.Refusal(Clear(start, first, isFallen: false)));

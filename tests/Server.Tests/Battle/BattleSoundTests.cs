@@ -89,14 +89,14 @@ public sealed class BattleSoundTests : BattleScreenTest
     }
 
     [Theory]
-    [InlineData(MissionParentType.GuildWar, "gamerLose", "defeat")]
-    [InlineData(MissionParentType.Practice, "gamerLose", "defeat")]
-    public void Battles_against_players_end_with_music(MissionParentType mode, string end, string music)
+    [InlineData(MissionParentType.GuildWar)]
+    [InlineData(MissionParentType.Practice)]
+    public void Lost_battles_against_players_end_with_music(MissionParentType mode)
     {
         Begin(mode);
         WaitFor("GamerWaitForFirstMatch");
-        Battle.StateMachine.Send(end);
-        Driver.Until(() => _played.Contains(music), music);
+        LoseBattle();
+        Driver.Until(() => _played.Contains("defeat"), "the defeat");
     }
 
     [Fact]
