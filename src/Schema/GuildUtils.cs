@@ -17,7 +17,7 @@ public static class GuildUtils
     public static List<GuildMemberType> SortedMemberTypes(Data data) =>
         [.. data.GuildMemberTypeDisplays.Values.OrderBy(static display => display.DisplayOrder).Select(static display => display.GuildMemberType)];
 
-    /// <summary>Returns the display of a member type. Members without one that the release knows count as the lowest.</summary>
+    /// <summary>Returns the display of a member type. A type that the release doesn't know counts as the lowest one.</summary>
     public static GuildMemberTypeDisplay? DisplayOf(Data data, GuildMemberType? type) =>
         type is { } known && data.GuildMemberTypeDisplays.TryGetValue(known, out var display)
             ? display

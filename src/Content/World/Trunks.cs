@@ -51,7 +51,7 @@ public sealed class Trunks : Chapter
         Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
         Data.Showcases[$"{Sunrise}_r4_fire_artificer"][0].HeroMode = ShowcaseHeroMode.Animated;
         Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket."), TemplatePrefabId = "luggage", FadeTransition = true })];
-        // Any view can show showcases with it.
+        // No record names this template, but views can use it to present showcases.
         AssetOf("templates/packs/showcase");
         Data.TemplatePrefabs["luggage"] = Members.Complete(new TemplatePrefab { AssetId = AssetOf("templates/store/luggage") });
         sunrise.ShowcaseIds.Add("sunrise_luggage");

@@ -96,7 +96,7 @@ public sealed class TemplateCheck
                     where attribute is not null
                     select (attribute, (string)property.GetValue(element)!);
         if (element is TemplateAssetText text) texts = [(new(TemplateSymbolType.String), text.OriginalText)];
-        // Music has no kind of its own.
+        // There is no symbol type for music.
         if (element is TemplateAssetMusic music) texts = [(new(TemplateSymbolType.Dynamic), music.MusicAssetId)];
         if (element is IAPPriceText price) texts = [(new(TemplateSymbolType.IAPProduct), price.OriginalText)];
         foreach (var (attribute, value) in texts)

@@ -136,7 +136,7 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
 
     private IEnumerator RejectAll()
     {
-        // Somebody who has just been accepted is still among the requests.
+        // A request that is being accepted is still in the list, and would be rejected too.
         using (BlockableEventSystem.Instance.SceneInputBlocker())
             while (HasPendingResponses) yield return null;
         if (Requests.Count == 0) yield break;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>Leads players out of the screens of a guild, or of its wars, when others have removed them from it.</summary>
+/// <summary>Closes the screens of a guild and of its wars when the player has been removed from the guild.</summary>
 internal sealed class GuildDeparture
 {
     private bool _isMember = ProfileManager.Player!.InGuild;
@@ -16,7 +16,7 @@ internal sealed class GuildDeparture
 
     private static IEnumerator Leave()
     {
-        // If the player is leaving the guild right now, the screen that has sent the request leads on.
+        // If the player has left on purpose, the screen that sent the request navigates by itself. Wait until it has done so.
         var screens = SceneManager.Instance;
         while (screens.ProcessingPendingSceneRecords || !screens.InteractionEnabled) yield return null;
         if (ProfileManager.Player!.InGuild) yield break;

@@ -115,7 +115,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         foreach (var (place, card) in Defenders.Index()) card.Object.PopUp(HalfSeconds + Math.Abs(place - Defenders.Length / 2) * CardDelay);
     }
 
-    /// <summary>The own team is shown some frames later.</summary>
+    /// <summary>Waits for the player's own team, which is shown some frames later.</summary>
     public override void RestoreScrollPosition() =>
         StartRoutine(RestoreScrollPositionWhen(() => !Intel.Active || !TeamIntel.Object.ActiveInTree || TeamIntel.Leaders.Children.Count > 0));
 

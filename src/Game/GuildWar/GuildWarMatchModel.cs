@@ -7,7 +7,7 @@ public abstract class GuildWarMatchModel(GuildWarMatchDetails matchDetails, bool
 {
     public GuildWarMatchDetails MatchDetails => matchDetails;
 
-    /// <summary>Contains what isn't known of the match yet, until the screen is shown.</summary>
+    /// <summary>The request for details of the match that aren't known yet. Null if there is none, or once the screen has read it.</summary>
     public ThriftServer.Response<GuildWarMatchDetailsResponse>? DetailsResponse { get; set; }
 
     /// <summary>Whether the match was running when the screen was opened.</summary>

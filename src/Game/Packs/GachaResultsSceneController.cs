@@ -103,7 +103,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         IsTapped = false;
         yield return Hurried(BurstOut(), ShowCards);
         Ropes.MoveTo(Sunk, RopeSeconds, Ease.In);
-        // The best ones step forward, the very best last. So does the only one.
+        // Special rewards step forward, the rarest one last. A single reward always does.
         var best = _cards.Where(card => _cards.Count == 1 || card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity)
             .OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList();
         var effects = new AssetLoader("GachaResults-Rewards");

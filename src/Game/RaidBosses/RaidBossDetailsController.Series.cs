@@ -16,7 +16,7 @@ public sealed partial class RaidBossDetailsController
             AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.MultiBoss!.DetailsAssetId).Make(Nameplates).Need<RaidBossInstanceView>()
                 .Setup(other, AssetLoader, other.ConfigRaidBoss!.DetailsTemplateIds);
         foreach (var button in _stats.Object.GetAllBelow<MultiBossRow>(inactiveToo: true)) button.Object.Need<DarkenButton>().Setup(_ => ToggleAccordion());
-        // They unfold when the screen has opened. A player who returns to a place further down finds it unchanged.
+        // They unfold after the screen has opened, or are open at once if the page is scrolled, since it would jump otherwise.
         ShowAccordion(Model!.AccordionExpanded && Model.VerticalNormalizedPosition < 1 ? 1 : 0);
     }
 

@@ -152,6 +152,6 @@ public partial class StoreInventoryItem : IConfigSetup
     public DateTime GetEndTime() =>
         Gate2 is { } gate && _data.GetEventInfo(gate, unionPhases: true) is { Phase: not EventPhase.NonEvent } info ? info.EndTime : DateTime.UnixEpoch;
 
-    /// <summary>Always the latest time, since a shelf has no start of its own.</summary>
+    /// <summary>Always the latest time, since items of a store have no start.</summary>
     public DateTime GetStartTime() => DateTime.MaxValue;
 }

@@ -6,7 +6,7 @@ internal sealed class OwnedTeam
     public List<Hero> Heroes { get; } = [];
     public List<Relic> Relics { get; } = [];
 
-    /// <summary>Against attackers.</summary>
+    /// <summary>The strength of the team as defenders.</summary>
     public double PowerLevel { get; }
 
     public OwnedTeam() { }

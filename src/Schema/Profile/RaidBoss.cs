@@ -33,7 +33,7 @@ public partial class RaidBoss : IRestrictedSituationProvider
     /// <summary>Frenzied bosses are stronger than the others of their kind.</summary>
     public bool IsFrenzied => Id.Contains("frenzy", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The kinds of all bosses of its series, in their order, or its own.</summary>
+    /// <summary>The kinds of all bosses of the series, in order. Without a series, only its own.</summary>
     public IEnumerable<Config.RaidBoss> ConfigRaidBosses => MultiBossParent?.ConfigBosses ?? (ConfigRaidBoss is { } boss ? [boss] : []);
 
     /// <summary>The heroes that have fought against its series, and can't do so again.</summary>

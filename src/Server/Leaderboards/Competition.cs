@@ -125,7 +125,7 @@ public static class Competition
         (profile.Leaderboards, profile.LeaderboardTopN) = (places, top);
     }
 
-    /// <summary>Whether a season is over in which a new player had no chance, and came last. Such a place isn't shown.</summary>
+    /// <summary>Whether a season is over in which the player came last, and that had begun before the account was created. Such a place isn't shown.</summary>
     private static bool HasJustMissed(this Player player, Season season, Profile.Leaderboard place) =>
         player.Game.Now >= season.Ends && place.YourPlacement + 1 >= place.TotalPlayers
             && player.Profile.BasicInfo?.Created is { } created && created.ToDateTime() > season.Starts;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes one star of all images on its object and below, such as a star with an outline.</summary>
+/// <summary>Tints all images on its object and below as a single star, such as one with an outline.</summary>
 public sealed class CardRarityImageGroup : Component
 {
     private List<Image> _images = [];

@@ -5,6 +5,6 @@ public sealed class SceneRecord(SceneModel newModel)
 {
     public SceneModel Model { get; } = newModel;
 
-    /// <summary>For modals: the screen that was open at first.</summary>
+    /// <summary>For modals: the screen that was open when the modal was pushed.</summary>
     internal ISceneController? Screen { get; init; }
 }

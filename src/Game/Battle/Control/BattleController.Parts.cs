@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The parts of the control. Code of this project calls them directly; the operations below are for everybody else.</summary>
+/// <summary>The parts of the control. This project calls them directly. The operations below forward to them, for other projects.</summary>
 public sealed partial class BattleController
 {
     internal SkillResolution Skills { get; }

@@ -21,7 +21,7 @@ public sealed class AlertViewModalModel : SceneModel
     /// <summary>From right to left.</summary>
     public List<AlertViewButtonInfo> ButtonInfo { get; } = [];
 
-    /// <summary>Whether it promises something. The host of the theatre looks over its edge then.</summary>
+    /// <summary>Whether a cheering figure looks over its edge instead of the usual one.</summary>
     public bool Greets { get; set; }
 
     /// <summary>Whether a single button fills the whole row.</summary>

@@ -12,7 +12,7 @@ public sealed class AlertViewPopupModel : SceneModel
     public string? HeaderText { get; set; }
     public string? BodyText { get; set; }
 
-    /// <summary>Shown below the body, for what comes up while the popup is open.</summary>
+    /// <summary>Added below the body while the popup is open, such as the address of a page that no browser could show.</summary>
     public string? Notice { get; set; }
 
     /// <summary>From right to left.</summary>
@@ -39,7 +39,7 @@ public sealed class AlertViewPopupModel : SceneModel
     /// <summary>Whether it reports an error. The decorative figure is hidden then.</summary>
     public bool ReportsError { get; set; }
 
-    /// <summary>Whether it welcomes the player. The host of the theatre looks over its edge then.</summary>
+    /// <summary>Whether a cheering figure looks over its edge instead of the usual one.</summary>
     public bool Greets { get; set; }
 
     public static AlertViewPopupModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action) =>

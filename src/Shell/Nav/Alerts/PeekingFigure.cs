@@ -16,7 +16,7 @@ public sealed class PeekingFigure : Component
     /// <summary>The light behind the figure.</summary>
     [Set] public required Image Light { get; init; }
 
-    /// <summary>The usual figure, and the one that greets players with raised hands.</summary>
+    /// <summary>The usual figure, and the cheering one that <see cref="Greet"/> shows instead.</summary>
     [Set] public required SceneObject Usual { get; init; }
     [Set] public required SceneObject Host { get; init; }
 

@@ -22,7 +22,7 @@ public class TemplateAssetHeroView : TemplateAssetElement
         foreach (var element in Object.GetAllBelow<HeroCardElement>(inactiveToo: true)) element.Setup(hero, this, texts, ScrimColor);
     }
 
-    /// <summary>Forgets the hero, as a card does.</summary>
+    /// <summary>Clears the hero before the view returns to its pool.</summary>
     public void ResetForPool()
     {
         foreach (var badge in Object.GetAllBelow<HeroCardLeaderBadge>(inactiveToo: true)) badge.Object.Active = false;

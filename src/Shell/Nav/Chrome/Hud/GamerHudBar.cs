@@ -56,8 +56,8 @@ public sealed class GamerHudBar : Component, IUpdate
     [Set] public required SceneObject VipButtonNonVipBackground { get; init; }
 
     /// <summary>
-    /// False while the bar leaves for a screen without it, such as the reveal of a pack, which shows first what the player has won. Over such a
-    /// screen, modals can bring the bar back.
+    /// Whether the bar follows the player's balances. While it slides out for a screen without it, it keeps the old ones: such a screen may still
+    /// reveal what the player has won. Modals above such a screen can show the bar again.
     /// </summary>
     private static bool ShowsAmounts => ChromeManager.Instance.Chrome.Live() is { HudBarVisible: true }
         && (ModalManager.Instance.ModalIsActive || SceneManager.Instance.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.GamerHudBar));

@@ -24,7 +24,7 @@ public sealed class TitleRoom : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        // The title's own edge moves, but not its pivot's distance from the place where it belongs.
+        // The right edge that the title has without any buttons.
         var edge = _title.Rect.Box.Right + _right - _title.Rect.OffsetMax.X;
         var taken = Math.Max(0, edge + Gap - FindLeftEdge(Buttons));
         if (taken == _taken && _title.Text == _text) return;
