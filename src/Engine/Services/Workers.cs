@@ -15,11 +15,17 @@ public sealed class Workers
     /// <summary>The number of background tasks, loads and requests that are still running.</summary>
     public int Pending => Volatile.Read(ref _pending);
 
-    public Work<T> Run<T>(Func<T> work) => new(Watch(Task.Run(() =>
+    public Work<T> Run<T>(Func<T> work)
     {
-        using var entered = _world.Enter();
-        return work();
-    })));
+        var task = new Task<T>(() =>
+        {
+            using var entered = _world.Enter();
+            return work();
+        });
+        if (RunsSynchronously) task.RunSynchronously(TaskScheduler.Default);
+        else task.Start(TaskScheduler.Default);
+        return new(Watch(task));
+    }
 
     public Work<bool> Run(Action work) => Run(() =>
     {
