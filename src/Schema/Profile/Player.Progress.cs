@@ -80,8 +80,8 @@ public partial class Player
 
     public string GetVipLevelDisplay() => GetLevelForDisplay(VipLevel).ToString("N0", CultureInfo.CurrentCulture);
 
-    /// <summary>Returns the shown number of a level, whose index counts from 0.</summary>
-    public int GetLevelForDisplay(int level) => VipLevelAt(level)?.Level ?? 0;
+    /// <summary>Returns the shown number of a level, whose index counts from 0. Without configured levels, it counts from 1.</summary>
+    public int GetLevelForDisplay(int level) => VipLevelAt(level)?.Level ?? level + 1;
 
     /// <summary>Returns the shown number of a level as conditions of the configuration count it, from 1.</summary>
     public int GetDisplayLevelForConfigLevel(int configLevel) => GetLevelForDisplay(Math.Max(configLevel - 1, 0));

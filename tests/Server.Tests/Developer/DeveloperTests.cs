@@ -132,7 +132,7 @@ public sealed class DeveloperTests
         using (var game = TestGame.Start(server))
         {
             game.Queue(new EvalGatesRequest([]));
-            game.UntilPopup("Not Possible");
+            game.UntilPopup("This server wasn't started for developers.");
         }
         using var forDevelopers = GameServer.Start(TestContent.Options);
         Assert.Equal(HttpStatusCode.NotFound, await Post(forDevelopers, "clock?hours=48", fromWebPage: true));
