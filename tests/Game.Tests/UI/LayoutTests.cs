@@ -36,9 +36,9 @@ public sealed class LayoutTests : PageTest
         var scroll = Place("view", 0, 0, 100, 100).Add(new ScrollView { Content = content });
         var (before, child) = (content.AnchoredPosition, Place("child", 0, 0, 50, 50, content.Object).Rect);
         (child.AnchorMin, child.AnchorMax, child.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
-        (child.AnchoredPosition, child.SizeDelta) = (new(-70, 10), new(50, 50));
+        (child.AnchoredPosition, child.SizeDelta) = (new(-70, -110), new(50, 50));
         foreach (var _ in "12") scroll.ResizeContentTransformToFit();
-        Assert.Equal((new Vector2(120, 100), before - new Vector2(10, 0)), (content.SizeDelta, content.AnchoredPosition));
+        Assert.Equal((new Vector2(120, 110), before - new Vector2(10, 5)), (content.SizeDelta, content.AnchoredPosition));
     }
 
     [Fact]

@@ -11,7 +11,8 @@ public static class ScrollRectExtensions
         if (scrollRect.Content.Live() is not { } content) return;
         var before = content.SizeDelta;
         var size = before;
-        foreach (var child in content.Object.Children) size = Vector2.Max(size, child.Rect.SizeDelta - child.Rect.OffsetMin);
+        foreach (var child in content.Object.Children)
+            size = Vector2.Max(size, child.Rect.SizeDelta - new Vector2(child.Rect.OffsetMin.X, child.Rect.OffsetMax.Y));
         content.SizeDelta = size;
         content.AnchoredPosition -= (size - before) / 2;
     }
