@@ -107,9 +107,10 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         if (before.MaxFriends < now.MaxFriends) yield return MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT.Format(now.MaxFriends);
     }
 
-    /// <summary>Includes all ranks that were gained at once. Currencies have a picture, everything else has a name.</summary>
+    /// <summary>Includes all ranks that were gained at once; the last reward comes first. Currencies have a picture, everything else has a name.</summary>
     private IEnumerable<(string Text, Asset? Picture)> Rewards() =>
         from reward in LootUtils.CoalesceRewards(Model!.Response.Payload?.RankUps.SelectMany(static rank => rank.Rewards), sortByType: false, itemTypes: null)
+            .AsEnumerable().Reverse()
         let picture = reward.Type == LootItemType.Currency ? ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id)?.Asset : null
         let name = LootUtils.NameOf(reward)
         // The amount of a hero or a relic is its level.
