@@ -54,6 +54,15 @@ public sealed class RegionMapTests : ScreenTest
         Press("PLAY");
         Assert.True(Shows("BUY STAMINA?"));
         var gems = Me.Currencies!["gems"].Amount;
+        Game.Server.Faults.Inject(Protocol.ErrorReason.RequestSpecific, "store/purchase");
+        Press("20");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.True(Shows("OFFER CHANGED"));
+        Press("OK");
+        Assert.Equal(gems, Me.Currencies["gems"].Amount);
+
+        Driver.Until(() => Shows("PLAY"), "the popover");
+        Press("PLAY");
         Press("20");
         Assert.Equal((30, gems - 20), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));
         Assert.False(ModalManager.Instance.ModalIsActive);

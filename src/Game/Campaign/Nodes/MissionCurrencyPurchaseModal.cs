@@ -51,12 +51,9 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
         Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _mission.MissionId, "BuyCard", _offer.CardOfferId);
         var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(_offer.CardOfferId, OfferType.Card));
         yield return purchase.Blocking();
-        if (purchase.Payload is null)
-        {
-            yield return OffersManager.ExplainRefusal();
-            yield break;
-        }
         ModalManager.Instance.PopModal();
-        Analytics.Instance.PurchaseCardOffer(_offer, Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, _mission.MissionId));
+        // This routine may end with the window.
+        if (purchase.Payload is null) OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal());
+        else Analytics.Instance.PurchaseCardOffer(_offer, Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, _mission.MissionId));
     }
 }
