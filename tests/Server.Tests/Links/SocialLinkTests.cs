@@ -43,6 +43,21 @@ public sealed class SocialLinkTests : ScreenTest
     }
 
     [Fact]
+    public void Only_a_successful_claim_is_reported_as_the_first_one()
+    {
+        List<bool> reports = [];
+        Analytics.Instance.Add(new Recorder(reports));
+        Game.Server.Faults.Inject(Server.FaultKind.Error, "sociallinks/claim", times: 1,
+            new(Protocol.ErrorReason.RequestSpecific, "") { ErrorPopup = new("", "This link is gone.", []) });
+        for (var visits = 1; visits <= 3; visits++)
+        {
+            SocialLinkManager.Instance.ClaimSocialLink(Data.SocialLinks["news"], null);
+            Driver.Until(() => _browser.Pages.Count == visits, "the page to open");
+        }
+        Assert.Equal([false, true, false], reports);
+    }
+
+    [Fact]
     public void Repeated_invitations_show_one_toast()
     {
         Open(new MainMenuSceneModel());
@@ -61,5 +76,10 @@ public sealed class SocialLinkTests : ScreenTest
         SocialLinkManager.Instance.ClaimSocialLink(link, null);
         Assert.Empty(_browser.Pages);
         Assert.Contains(Game.Log, line => line.StartsWith("Warning: the address can't be opened: file", StringComparison.Ordinal));
+    }
+
+    private sealed class Recorder(List<bool> reports) : AnalyticsModule
+    {
+        public override void SocialLinkOpen(SocialLink socialLink, bool firstClaim) => reports.Add(firstClaim);
     }
 }
