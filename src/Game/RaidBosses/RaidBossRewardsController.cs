@@ -54,6 +54,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     public override IEnumerator SetupAssetDependencies()
     {
         RaidBossParticipantView.PrefetchAssets(Shown, AssetLoader);
+        var config = Shown.ConfigRaidBoss!;
+        TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.Prefab, config.BattleAssetId), .. config.BattleTemplatePrefetch ?? []]);
         foreach (var (objective, _) in ShownObjectives())
         {
             TemplateUtilities.PrefetchAssets(AssetLoader, objective.HeaderTemplatePrefetch ?? []);
@@ -114,6 +116,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
             var view = objective.HeaderAssetId is { Length: > 0 } own ? AssetLoader.NeedAsset<ObjectTemplate>(own).Make(List) : List.Make(ObjectiveTemplate);
             view.SiblingIndex = PlayersHeader.SiblingIndex;
             view.Need<RaidBossObjectiveView>().Setup(objective, rewards, Observed);
+            // The view of a high score can contain values of the battle, as the display in the battle does.
+            if (objective.Type == RaidBossObjectiveType.HighScore)
+                view.GetBelow<RaidBossInstanceView>()?.Setup(Shown, AssetLoader, Shown.ConfigRaidBoss!.BattleTemplateIds);
         }
         RaidBossParticipantView.AddRows(List, ParticipantTemplate, Observed, AssetLoader);
         PlayersHeader.Active = List.Children[^1] != PlayersHeader;

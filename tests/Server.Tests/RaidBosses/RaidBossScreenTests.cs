@@ -96,6 +96,16 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_view_of_a_high_score_can_contain_values_of_the_battle()
+    {
+        Data.Assets["goal"] = new() { AssetId = "goal", AssetPath = "templates/samples/raidBossGoal" };
+        Data.RaidBossObjectives["raid_HighScore"].HeaderAssetId = "goal";
+        Game.Send(new SpawnRaidBossRequest("raid_moth_queen", 1));
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
+        Assert.True(Shows("Your damage: 0"));
+    }
+
+    [Fact]
     public void The_bar_of_a_high_score_starts_again_with_each_goal()
     {
         OpenBoss(Content.Raids.MothQueen);
