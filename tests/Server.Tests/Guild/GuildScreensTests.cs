@@ -107,6 +107,23 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         (bool, bool) Buttons() => (chat.EditButton.Object.Active, chat.AnnounceButton.Object.Active);
     }
 
+    [Fact]
+    public void An_open_guild_profile_follows_applications_and_the_own_rank()
+    {
+        Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.Request, "prop_room", "teapot"));
+        Open(GuildDetailsSceneModel.ViewYourGuild());
+        Other(() => _other.Send(new GuildJoinRequest(_other.Send(new GuildSearchRequest("Propmasters")).Guild!.GuildId)));
+        Game.Poll();
+        Assert.Contains("APPLICANTS", Texts());
+        Game.Send(new GuildAcceptMemberRequest(_otherId) { Message = "" });
+        Assert.DoesNotContain("APPLICANTS", Texts());
+        Assert.True(MayEdit());
+        Game.Send(new GuildEditMemberTypeRequest(_otherId, GuildMemberType.Leader));
+        Assert.False(MayEdit());
+
+        bool MayEdit() => Driver.Below<DarkenButton>().Exists(static button => button.Object.Name == "edit");
+    }
+
     /// <param name="press">What the player does just before the game learns of the removal, or nothing.</param>
     [Theory]
     [InlineData(Scene.GuildGiftRecipients, "Send 1 Total")]

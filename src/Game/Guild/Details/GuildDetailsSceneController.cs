@@ -33,6 +33,8 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
 
     private const string BarButtonsPrefab = "guilds/barButtons";
 
+    private DarkenButton? _editButton;
+
     [Set] public required DarkenButton JoinButton { get; init; }
     [Set] public required Label JoinText { get; init; }
     [Set] public required DarkenButton InvitationRejectButton { get; init; }
@@ -87,6 +89,20 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
         yield break;
     }
 
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
+    /// <summary>Players apply and join, and the own rank changes, while the page is open.</summary>
+    private void OnProfileUpdated(Player changes)
+    {
+        if (!Model!.IsYourGuild || !Player.InGuild || TableRect.DataSource is null || TableRect.SkipUpdateTableRect) return;
+        var hasOtherMembers = changes.GuildMembers is { } members && members.Count != Model.GuildMembers.Count;
+        if (changes.GuildBasicInfo is null && changes.InboxGuildApplications is null && !hasOtherMembers) return;
+        ReloadTableWithPlayerProfileData();
+        if (_editButton.IsAlive()) _editButton.Object.Active = Model.ButtonLayout.HasFlag(GuildDetailsSceneModel.ButtonLayouts.Edit);
+    }
+
     private void SetupButtons()
     {
         var (layout, type) = (Model!.ButtonLayout, Model.GuildInfo.JoinType);
@@ -106,8 +122,8 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
         if (!layout.HasFlag(GuildDetailsSceneModel.ButtonLayouts.Share)) return;
         var buttons = NavigationBar.RightContainer.Make(BarButtonsPrefab);
         buttons.Find("share")!.Need<DarkenButton>().Setup(_ => OnSharePressed());
-        var edit = buttons.Find("edit")!.Need<DarkenButton>();
-        edit.Setup(_ => OnEditPressed());
-        edit.Object.Active = layout.HasFlag(GuildDetailsSceneModel.ButtonLayouts.Edit);
+        _editButton = buttons.Find("edit")!.Need<DarkenButton>();
+        _editButton.Setup(_ => OnEditPressed());
+        _editButton.Object.Active = layout.HasFlag(GuildDetailsSceneModel.ButtonLayouts.Edit);
     }
 }
