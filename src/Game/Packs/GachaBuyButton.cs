@@ -64,8 +64,12 @@ public sealed class GachaBuyButton : Component
     {
         Price.Caption.Text = caption;
         Price.Setup(offer);
-        // A free pack has no price. The price of the platform's store arrives later.
-        if (state is { IsOpen: true, IsInStock: true } && !offer.IsIAP && offer.CurrencyCost == 0) Price.PriceText.Text = caption;
+        // Here, the caption replaces a price of 0. The price of the platform's store arrives later.
+        if (state is { IsOpen: true, IsInStock: true } && !offer.IsIAP && offer.CurrencyCost == 0)
+        {
+            Price.PriceText.Text = caption;
+            Price.CurrencyImage.Object.Active = Price.Caption.Object.Active = false;
+        }
         IsUsable = state is { IsOpen: true, IsInStock: true, IsPayable: true };
         if (!IsUsable) Object.Need<DarkenButton>().Disabled = true;
         if (HidesUnusable) Object.Active = IsUsable;

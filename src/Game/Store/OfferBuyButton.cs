@@ -7,7 +7,6 @@ namespace QV;
 public sealed class OfferBuyButton : Component, IStaticLocalizer
 {
     private static readonly LocalizedString Free = LocalizedString.CreateString("FREE");
-    private static readonly LocalizedString Open = LocalizedString.CreateString("OPEN");
     private static readonly LocalizedString SoldOut = LocalizedString.CreateString("SOLD OUT");
     private static readonly LocalizedString Claim = LocalizedString.CreateString("CLAIM");
     private static readonly LocalizedString Soon = LocalizedString.CreateString("SOON");
@@ -40,13 +39,13 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     {
         var player = ProfileManager.Player!;
         var (isIap, isOut) = (offer?.IapProductId.Length > 0, offer is null || offer.GetAvailableInventory(player) <= 0);
-        var isPriced = !isIap && !isOut && offer!.CurrencyCost > 0;
+        // Packs show a price of 0 too.
+        var isPriced = !isIap && !isOut && (offer!.CurrencyCost > 0 || (offer is GachaOffer && item is not { IncentivizedAd: true }));
         _vendorProductId = isIap && !isOut ? ConfigManager.Data.IapProducts.GetValueOrDefault(offer!.IapProductId)?.VendorProductId : null;
         PriceText.Text = isOut ? offer is InboxCampaignOffer or GemPassOffer or SubscriptionOffer ? $"{Owned}" : $"{SoldOut}"
             : isIap ? ""
             : isPriced ? Util.Format("{0:N0}", offer!.CurrencyCost)
-            : item is { IncentivizedAd: true } ? $"{Watch}"
-            : offer is GachaOffer ? $"{Open}" : $"{Free}";
+            : item is { IncentivizedAd: true } ? $"{Watch}" : $"{Free}";
         var isDue = offer switch
         {
             InboxCampaignOffer sold =>

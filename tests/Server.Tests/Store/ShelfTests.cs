@@ -124,6 +124,19 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_free_pack_costs_0_in_the_shop_and_shows_no_claims()
+    {
+        var pack = Data.GachaOffers["hatbox"];
+        (pack.CurrencyId, pack.CurrencyCost) = (Data.Settings.HonorPointsCurrencyId, 0);
+        OpenStore("prop_room");
+        var tile = TileOf(pack.GachaOfferId);
+        Assert.Equal(("0", true, ""), (tile.BuyButton!.PriceText.Text, tile.BuyButton.CurrencyImage.Object.Active, tile.StockText!.Text));
+        Open(NavigationUtil.Need($"GachaDetails/{pack.GachaOfferId}"));
+        var price = Driver.Below<GachaBuyButton>().Single().Object.Need<OfferBuyButton>();
+        Assert.Equal(("OPEN NOW", false), (price.PriceText.Text, price.CurrencyImage.Object.Active));
+    }
+
+    [Fact]
     public void A_template_shows_the_last_step_of_an_offer_that_is_sold_out()
     {
         Open(new MainMenuSceneModel());
