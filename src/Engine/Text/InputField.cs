@@ -29,6 +29,9 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     /// <summary>The maximum length in grapheme clusters; 0 for no limit. Longer input is cut.</summary>
     [Set] public int Limit { get; set; }
 
+    /// <summary>Whether the limit counts UTF-16 units instead, of which an emoji has several. It is never cut in half.</summary>
+    [Set] public bool LimitsUnits { get; set; }
+
     [Set] public bool Multiline { get; set; }
     [Set] public Color SelectionColor { get; set; } = new(0.31f, 0.66f, 0.65f, 0.6f);
     [Set] public EventList<string> OnChanged { get; set; } = new();
@@ -62,6 +65,9 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     public string Selected => _text[SelectionStart..SelectionEnd];
 
     public int LetterCount => Letters.CountLetters(_text);
+
+    /// <summary>How much still fits. Only for fields with a limit.</summary>
+    public int Room => Limit - Measure(_text);
 
     public override Box Bounds => Rect.Box;
 
@@ -216,11 +222,16 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
             if (validate(text) is not { } valid) return;
             text = valid;
         }
-        if (Limit > 0 && with != "" && Letters.CountLetters(text) > Limit)
+        if (Limit > 0 && with != "" && Measure(text) > Limit)
         {
             var rest = text[Math.Max(0, text.Length - behind)..];
             var fitting = 0;
-            for (var room = Limit - Letters.CountLetters(rest); room > 0; room--) fitting += Letters.LetterLength(text, fitting);
+            for (var room = Limit - Measure(rest); room > 0;)
+            {
+                var letter = Letters.LetterLength(text, fitting);
+                room -= LimitsUnits ? letter : 1;
+                if (room >= 0) fitting += letter;
+            }
             if (fitting <= start) return;
             text = text[..fitting] + rest;
         }
@@ -230,6 +241,8 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         Show();
         if (isNew) OnChanged.Invoke(text);
     }
+
+    private int Measure(string text) => LimitsUnits ? text.Length : Letters.CountLetters(text);
 
     private void Move(int to, bool selects)
     {

@@ -57,6 +57,17 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal($"abx{family}d", field.Text);
     }
 
+    [Theory]
+    [InlineData("abc👍👍👍", "abc👍", 0)]
+    [InlineData("abcd👍👍", "abcd", 1)]
+    public void A_limit_in_units_counts_emojis_by_their_size(string pasted, string expected, int room)
+    {
+        var field = Put(limit: 5);
+        field.LimitsUnits = true;
+        _world.Type(pasted);
+        Assert.Equal((expected, room), (field.Text, field.Room));
+    }
+
     [Fact]
     public void A_validator_gets_the_whole_text_and_the_cursor_keeps_its_place()
     {

@@ -10,7 +10,7 @@ internal static class ChatInput
     /// <param name="button">Starts writing, or sends what is written.</param>
     public static void Setup(InputField field, DarkenButton button, Action send)
     {
-        field.Limit = ConfigManager.Data.GuildSettings.MaxChatMessageLength;
+        (field.Limit, field.LimitsUnits) = (ConfigManager.Data.GuildSettings.MaxChatMessageLength, true);
         field.Validator = TextInputFilter.ValidateInputAllowEmoji;
         field.OnEnded.Add(why =>
         {

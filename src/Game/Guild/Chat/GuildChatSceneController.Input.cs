@@ -33,9 +33,9 @@ public sealed partial class GuildChatSceneController
 
     private void ShowInputState()
     {
-        var length = MessageField.LetterCount;
-        (WriteIcon.Active, SendIcon.Active, CharactersLeft.Object.Active) = (length == 0, length > 0, length > 0);
-        CharactersLeft.Text = Util.Format("{0:N0}", MessageField.Limit - length);
+        var isEmpty = MessageField.Text == "";
+        (WriteIcon.Active, SendIcon.Active, CharactersLeft.Object.Active) = (isEmpty, !isEmpty, !isEmpty);
+        CharactersLeft.Text = Util.Format("{0:N0}", MessageField.Room);
     }
 
     private void SendMessage()
