@@ -59,9 +59,13 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
         Analytics.Instance.NavigationButtonPress($"{Scene.RaidBossDetails}", boss.AnalyticsSerializeRaidBossListEntry(), "BuyCard", offer.CardOfferId);
         var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.CardOfferId, OfferType.Card));
         yield return purchase.Blocking();
-        if (purchase.Payload is null) yield return OffersManager.ExplainRefusal();
         ModalManager.Instance.PopModal();
-        if (purchase.Payload is null) yield break;
+        if (purchase.Payload is null)
+        {
+            // This routine may end with the window.
+            OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal());
+            yield break;
+        }
         Analytics.Instance.PurchaseCardOffer(offer, $"{Scene.RaidBossDetails}|{boss.AnalyticsSerializeRaidBossListEntry()}");
         // The pack may be too small for the attack, which is tested again.
         bought();
