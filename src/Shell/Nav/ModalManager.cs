@@ -17,6 +17,9 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     private WaitSpinner.Request? _spinner;
     private bool _processingPendingSceneRecords;
 
+    /// <summary>The modal of which a callback runs.</summary>
+    private SceneRecord? _caller;
+
     /// <summary>The modal that is shown or being opened.</summary>
     public IModalController? ModalController { get; private set; }
 
@@ -100,7 +103,8 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     /// <returns>Whether the callback succeeded.</returns>
     public bool CallBack(Action callback)
     {
-        var record = _modalStack.FindLast(record => record.Model == ModalController?.SceneModel);
+        var (record, former) = (_modalStack.FindLast(record => record.Model == ModalController?.SceneModel), _caller);
+        _caller = record;
         try
         {
             callback();
@@ -112,6 +116,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
             if (PeekScene() == record) PopModal();
             return false;
         }
+        finally { _caller = former; }
     }
 
     public void ClearAllDismissibleModals()
@@ -163,7 +168,9 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     /// <summary>Returns the records for modals that are shown one after another. They are in reverse, since the last one on the stack is shown first.</summary>
     internal static List<SceneRecord> RecordsOf(IEnumerable<SceneModel> models) => [.. models.Reverse().Select(RecordOf)];
 
-    private static SceneRecord RecordOf(SceneModel model) => new(model) { Screen = SceneManager.Instance.SceneController };
+    /// <summary>A modal that another one opens calls the same screen, even if that has closed in the meantime.</summary>
+    private static SceneRecord RecordOf(SceneModel model) =>
+        new(model) { Screen = Instance._caller is { } caller ? caller.Screen : SceneManager.Instance.SceneController };
 
     internal static void RecordCurrentScreen()
     {

@@ -5,6 +5,6 @@ public sealed class SceneRecord(SceneModel newModel)
 {
     public SceneModel Model { get; } = newModel;
 
-    /// <summary>For modals: the screen that was open when the modal was pushed.</summary>
+    /// <summary>For modals: the screen that was open when the modal, or the first one of a chain that opened it, was pushed.</summary>
     internal ISceneController? Screen { get; init; }
 }

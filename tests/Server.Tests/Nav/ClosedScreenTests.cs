@@ -51,6 +51,21 @@ public sealed class ClosedScreenTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void A_modal_opened_by_another_one_closes_too_if_their_screen_has_gone()
+    {
+        Open(NavigationUtil.Need("HeroBook"));
+        var screen = (Component)SceneManager.Instance.SceneController!;
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "FIRST", _ =>
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "SECOND", _ => screen.StartRoutine(RoutineUtil.Nothing())))));
+        Settle();
+        Open(NavigationUtil.Need("Settings"));
+        Press("FIRST");
+        Press("SECOND");
+        Assert.True(Shows("FIRST"));
+        Assert.Empty(Game.Errors());
+    }
+
     /// <summary>A method of its own, so that no local variable keeps the screen.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private WeakReference Visit(string place)
