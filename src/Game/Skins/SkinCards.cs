@@ -15,7 +15,6 @@ internal static class SkinCards
         {
             foreach (var avatar in card.Object.GetAllBelow<SkinCardAvatar>(inactiveToo: true)) avatar.SetColor(Locked);
             ((SkinCard)card).Setup(skin, card, showScrim: false);
-            ((SkinCard)card).Fade();
         }
         card.Button.Setup(_ => press(skin));
     }
