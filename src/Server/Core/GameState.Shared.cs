@@ -37,6 +37,11 @@ public sealed partial class GameState
         return record;
     }
 
+    /// <summary>Whether there is such a record. Doesn't load it.</summary>
+    public bool HasShared<T>(string id) where T : Record, new() =>
+        _shared.ContainsKey((KindOf<T>(), id))
+            || _database.Get<string>("SELECT id FROM shared WHERE kind = ?1 AND id = ?2", KindOf<T>(), id) is not null;
+
     public void RemoveShared<T>(string id) where T : Record, new()
     {
         _shared.Remove((KindOf<T>(), id));

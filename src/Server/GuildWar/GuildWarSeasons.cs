@@ -24,7 +24,7 @@ public static class GuildWarSeasons
         }
         // The result of a deleted match can't be shown any more.
         foreach (var war in player.Profile.GuildWars?.Values.Where(static war => !war.PreviousMatchResultsViewed) ?? [])
-            war.PreviousMatchResultsViewed = game.FindShared<SharedGuildWar>(war.PreviousMatchId) is null;
+            war.PreviousMatchResultsViewed = !game.HasShared<SharedGuildWar>(war.PreviousMatchId);
     }
 
     /// <summary>Updates the copy of a match in the player's profile.</summary>
