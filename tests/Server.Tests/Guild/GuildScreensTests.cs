@@ -131,12 +131,9 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     [InlineData(Scene.GuildCreateEdit, null)]
     public void Who_is_removed_from_the_guild_is_led_to_its_first_screen(Scene scene, string? press)
     {
-        Found();
-        new GuildFeature().SignedIn();
+        OpenGuildTab();
         var gift = Data.Gifts.Keys.First();
         Game.Change(player => player.Gifts[gift] = 3);
-        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
-        Settle();
         if (scene == Scene.GuildCreateEdit) Open(new GuildCreateEditSceneModel(Me.GuildInfo, isCreate: false));
         if (scene is Scene.GuildGifts or Scene.GuildGiftRecipients) Open(new GuildGiftsSceneModel { Gifts = Me.Gifts! });
         if (scene == Scene.GuildGifts) Press("AUTOMATICALLY SEND ALL");
@@ -157,10 +154,7 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     [Fact]
     public void Who_is_removed_while_looking_at_a_profile_finds_the_guilds_first_screen_behind_it()
     {
-        Found();
-        new GuildFeature().SignedIn();
-        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
-        Settle();
+        OpenGuildTab();
         Open(GuildDetailsSceneModel.ViewYourGuild());
         Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(Me.GuildMembers!.Single(mate => mate.GamerId == _otherId)));
         Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Remove(state.Find(_ownId)!));
@@ -175,16 +169,22 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     [Fact]
     public void Who_leaves_the_guild_gets_to_its_first_screen_once()
     {
-        Found();
-        new GuildFeature().SignedIn();
-        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
-        Settle();
+        OpenGuildTab();
         Open(GuildDetailsSceneModel.ViewYourGuild());
         Press("LEAVE");
         World.Tap(Driver.Below<Label>().Last(static label => label.Text.StartsWith("LEAVE", StringComparison.Ordinal)).Object);
         Settle();
         Driver.Pass(2);
         Assert.Equal([Scene.GuildLanding], SceneManager.Instance.NavigationStack.Select(static record => record.Model.Scene));
+    }
+
+    /// <summary>Founds a guild, and opens its first screen.</summary>
+    private void OpenGuildTab()
+    {
+        Found();
+        new GuildFeature().SignedIn();
+        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        Settle();
     }
 
     [Fact]
