@@ -66,7 +66,7 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
     {
         var response = ThriftServer.Instance.SendWithErrors(new SearchPlayerRequest(name));
         yield return response.Blocking($"{FRIEND_SEARCH_SEARCHING}");
-        if (response.Error is { ErrorReason: not ErrorReason.PlayerDisplay_NotFound }) ErrorPopup.Refused();
+        if (response.Error is { ErrorReason: not ErrorReason.PlayerDisplay_NotFound } error) ErrorPopup.Refused(error.PlayerText);
         else if (response.Payload?.Player is not { } found)
         {
             var body = FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT.Format(RichText.Escape(name));
