@@ -1,5 +1,4 @@
 using System.Collections;
-using Vantorial.Engine;
 
 namespace QV;
 

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Vantorial.Engine.Tests.Drawing;
 
 namespace Vantorial.Engine.Tests.Text;
