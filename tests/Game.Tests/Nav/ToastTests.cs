@@ -27,6 +27,18 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
+    public void A_long_translation_shrinks_until_it_fits()
+    {
+        Chrome.QueueLocalToast(new ToastInfo
+        {
+            Title = "Tes héros peuvent grandir",
+            Body = "Touche un membre de ton équipe, puis RENFORCER. La première fois, c'est la maison qui offre.",
+        });
+        Wait(0.6);
+        Assert.True(((PlainToastView)View).Body.FitsText);
+    }
+
+    [Fact]
     public void A_tap_calls_back_once_and_dismisses_the_toast()
     {
         Chrome.QueueLocalToast(Toast("News"));
