@@ -4,7 +4,7 @@ using Microsoft.Data.Sqlite;
 using QV.Server;
 
 const string Help = """
-    dotnet run --project src/Server -- [options]
+    Vantorial.Server [options], or dotnet run --project src/Server -- [options]
       --content FOLDER    the release to serve (the one that was built with the program)
       --players FILE      where players are kept (out/players.db)
       --port N            the port (8080)
@@ -12,7 +12,8 @@ const string Help = """
       --host NAME         a name under which browsers may open the pages for developers
       --sdk-token TEXT    the key that games need for the maker's SDK, as their stored setting OSTRIM_TOKEN
       --maintenance       refuses all players with a message
-      --developer         enables developer functions below /developer/, and lists players at /customerservice/ and events at /events/
+      --developer         enables developer functions below /developer/, and lists players at /customerservice/ and events at /events/.
+                          Never use this where strangers play: it lets everybody take everything
     """;
 
 var options = new ServerOptions { Players = "out/players.db", Port = 8080 };
@@ -21,6 +22,9 @@ for (var i = 0; i < args.Length; i++)
     var value = i + 1 < args.Length ? args[i + 1] : "";
     switch (args[i])
     {
+        case "--help" or "-h":
+            Console.WriteLine(Help);
+            return 0;
         case "--maintenance": options = options with { IsInMaintenance = true }; continue;
         case "--developer": options = options with { IsDeveloper = true }; continue;
         case "--content" when value != "": options = options with { Content = value }; break;
