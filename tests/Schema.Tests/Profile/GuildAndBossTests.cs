@@ -83,7 +83,7 @@ public sealed class GuildAndBossTests
     }
 
     [Fact]
-    public void What_has_fought_a_boss_of_a_series_is_restricted_for_all_of_them()
+    public void Heroes_and_relics_that_fought_one_boss_of_a_series_are_used_up_for_the_whole_series()
     {
         foreach (var id in new[] { "ogre", "troll", "owl" })
             _game.Data.RaidBosses[id] = new() { RaidBossId = id, IsMultiBoss = id != "owl", RaidBossActivityId = "" };

@@ -43,7 +43,7 @@ public sealed class SignInTests
     [InlineData(ThriftServer.SESSION_TOKEN_KEY, null)]
     [InlineData("userLanguageSetting", "two\nlines")]
     [InlineData("userLanguageSetting", null)]
-    public void A_setting_that_fits_no_header_counts_as_none(string key, string? value)
+    public void Settings_that_can_not_be_sent_as_a_header_are_ignored(string key, string? value)
     {
         using var game = new TestGame();
         using (game.World.Enter()) game.World.Service<StoredSettings>().Set(key, value ?? new('x', 40_000));

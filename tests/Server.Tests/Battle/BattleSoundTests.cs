@@ -66,7 +66,7 @@ public sealed class BattleSoundTests : BattleScreenTest
     }
 
     [Fact]
-    public void Stars_that_a_tap_hurries_make_one_sound()
+    public void Stars_that_appear_at_once_after_a_tap_play_a_single_sound()
     {
         Data.Missions.Values.First(static mission => mission.TwoStarMoveAmount > 0).ThreeStarMoveAmount = int.MaxValue;
         SceneManager.Instance.PushScene(MissionSuccessSceneModel.Preview(new(1)));
@@ -77,7 +77,7 @@ public sealed class BattleSoundTests : BattleScreenTest
     }
 
     [Fact]
-    public void Every_shot_of_a_salvo_is_heard()
+    public void Shots_in_quick_succession_each_play_their_sound()
     {
         Open(new MainMenuSceneModel());
         for (var shot = 0; shot < 4; shot++)

@@ -143,7 +143,7 @@ public sealed class VocabularyTests : ScreenTest
     }
 
     [Fact]
-    public void A_moved_part_keeps_all_that_its_view_does_for_it()
+    public void A_part_that_was_moved_to_an_anchor_is_still_updated_and_removed_by_its_view()
     {
         var shelf = new SceneObject("shelf", _view.Object.Parent!, layout: true);
         shelf.Add<SceneSectionAnchor>();

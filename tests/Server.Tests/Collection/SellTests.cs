@@ -31,7 +31,7 @@ public sealed class SellTests : ScreenTest
     }
 
     [Fact]
-    public void A_question_that_has_outlived_its_screen_sells_nothing()
+    public void Confirming_a_sale_after_its_screen_has_closed_sells_nothing()
     {
         var hero = Me.Heroes!.Values.Last();
         Open(SellSelectionModel.ModelWithHero(hero));

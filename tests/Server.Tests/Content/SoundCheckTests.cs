@@ -6,7 +6,7 @@ namespace QV.Tests;
 public sealed class SoundCheckTests
 {
     [Fact]
-    public void Only_the_gallery_plays_sounds_past_the_settings()
+    public void Sound_sources_outside_of_the_gallery_are_reported()
     {
         using var shipped = new Assets();
         Assert.Empty(SoundCheck.Run(shipped));

@@ -135,7 +135,7 @@ public sealed class GuildChatTests : ScreenTest
     }
 
     [Fact]
-    public void A_message_with_a_refused_word_returns_to_its_writer_with_the_reason()
+    public void A_chat_message_with_a_refused_word_stays_in_the_field_and_the_reason_is_shown()
     {
         Open(new GuildChatSceneModel());
         Write("The shit hits the fan");

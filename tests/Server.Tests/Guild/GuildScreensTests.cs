@@ -129,7 +129,7 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     [InlineData(Scene.GuildGiftRecipients, "Send 1 Total")]
     [InlineData(Scene.GuildGifts, "SEND GIFTS")]
     [InlineData(Scene.GuildCreateEdit, null)]
-    public void Who_is_removed_from_the_guild_is_led_to_its_first_screen(Scene scene, string? press)
+    public void Removed_members_are_sent_to_the_first_screen_of_the_guild_tab(Scene scene, string? press)
     {
         OpenGuildTab();
         var gift = Data.Gifts.Keys.First();
@@ -152,7 +152,7 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
-    public void Who_is_removed_while_looking_at_a_profile_finds_the_guilds_first_screen_behind_it()
+    public void Removed_members_who_close_a_profile_get_to_the_first_screen_of_the_guild_tab()
     {
         OpenGuildTab();
         Open(GuildDetailsSceneModel.ViewYourGuild());
@@ -167,7 +167,7 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
-    public void Who_leaves_the_guild_gets_to_its_first_screen_once()
+    public void Leaving_a_guild_opens_the_first_screen_of_the_guild_tab_once()
     {
         OpenGuildTab();
         Open(GuildDetailsSceneModel.ViewYourGuild());
@@ -188,7 +188,7 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
-    public void An_announcement_of_a_former_leader_is_refused_for_good()
+    public void The_dialog_for_an_announcement_does_not_open_again_for_a_former_leader()
     {
         Found();
         Open(new GuildChatSceneModel());
@@ -378,7 +378,7 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
-    public void Members_whose_rank_a_release_has_removed_have_the_lowest_one()
+    public void Members_whose_rank_a_release_has_removed_are_shown_with_the_lowest_rank()
     {
         Found();
         Assert.Equal(GuildMemberType.Member3, Me.GuildMembers!.Single(mate => mate.GamerId == _otherId).GuildBasicInfo!.MemberType);

@@ -82,7 +82,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     [InlineData]
     [InlineData("BATTLE NOW!")]
     [InlineData("BATTLE NOW!", "TEAM")]
-    public void The_season_closes_for_a_player_who_is_removed_from_the_guild(params string[] path)
+    public void The_screens_of_a_guild_war_close_when_the_player_is_removed_from_the_guild(params string[] path)
     {
         new GuildFeature().SignedIn();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
@@ -94,7 +94,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void The_intel_about_an_opponent_is_found_again_where_it_was_left()
+    public void The_team_intel_about_an_opponent_keeps_its_scroll_position()
     {
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Press("BATTLE NOW!");

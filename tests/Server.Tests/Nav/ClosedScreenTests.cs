@@ -25,7 +25,7 @@ public sealed class ClosedScreenTests : ScreenTest
     [Theory]
     [InlineData("CLEAR")]
     [InlineData("APPLY")]
-    public void A_filter_that_has_outlived_its_list_only_closes(string button)
+    public void The_filter_of_a_list_that_has_closed_only_closes_itself(string button)
     {
         Open(NavigationUtil.Need("HeroBook"));
         World.Tap(Driver.Below<DarkenButton>().Single(static button => button.Name == "sort").Object);

@@ -112,7 +112,7 @@ public sealed class PlacesTests : ScreenTest
     }
 
     [Fact]
-    public void Every_screen_is_found_again_where_it_was_left()
+    public void Every_screen_keeps_its_scroll_position()
     {
         const float Place = 0.4f;
         BundleManager.Instance.AutomaticDownload = true;

@@ -45,7 +45,7 @@ public sealed class WrongClockTests
     }
 
     [Fact]
-    public void Raid_bosses_and_messages_of_next_year_neither_stay_nor_push_out_new_ones()
+    public void Times_of_raid_bosses_and_messages_are_corrected_if_the_clock_was_ahead()
     {
         var now = new DateTime(2026, 1, 10, 12, 0, 0, DateTimeKind.Utc);
         using var game = new TestGame(options: TestContent.Options, now: now);

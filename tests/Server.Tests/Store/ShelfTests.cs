@@ -55,7 +55,7 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
-    public void The_gem_store_is_where_it_was_after_a_notice_above_it()
+    public void The_gem_store_keeps_its_scroll_position_while_another_modal_is_open()
     {
         Open(new MainMenuSceneModel());
         ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());

@@ -51,7 +51,7 @@ public sealed class TeamViewTests : ScreenTest
     }
 
     [Fact]
-    public void A_team_that_slides_away_takes_no_presses()
+    public void A_team_page_that_slides_away_ignores_taps()
     {
         Open(new TeamManagementSceneModel());
         var view = Driver.Below<ScrollableTeamView>().Single();

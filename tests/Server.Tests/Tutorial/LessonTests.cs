@@ -137,7 +137,7 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Fact]
-    public void A_new_release_ends_the_lessons_that_it_lacks()
+    public void Tutorial_states_that_a_release_has_removed_are_dropped_from_profiles()
     {
         Game.Change(static player => (player.Profile.TutorialStates, player.Notes.ContentVersion) = (["advice_power", "linkaccount_2_prompt"], 0));
         Game.Poll();
