@@ -247,6 +247,17 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
+    public void A_view_takes_drags_from_others_again_after_a_handler_has_failed()
+    {
+        var outer = Place("outer", 0, 0, 320, 600).Add(new QKScrollRect { Content = _table.Rect });
+        _table.Object.SetParent(outer.Object);
+        Assert.Throws<InvalidOperationException>(() => _table.DoForParents<QKScrollRect>(null!, static (_, _) => throw new InvalidOperationException()));
+        var reached = new List<QKScrollRect>();
+        outer.DoForChildren<QKScrollRect>(null!, (view, _) => reached.Add(view));
+        Assert.Equal([_table], reached);
+    }
+
+    [Fact]
     public void A_list_reports_its_movement_after_a_drag_and_a_touch_stops_automatic_scrolling()
     {
         var glided = 0f;
