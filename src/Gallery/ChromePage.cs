@@ -92,7 +92,10 @@ public sealed class ChromePage : Component
             data.Currencies[id] = new() { CurrencyId = id, SmallAssetId = id, LargeAssetId = id };
         }
         data.PlayerLevelCurve = [.. Enumerable.Range(0, 40).Select(level => new PlayerLevelCurve { Level = level, Xp = 100 * level, Display = $"{level}" })];
-        data.Heroes["r2_fire_warden"] = new() { HeroId = "r2_fire_warden" };
+        data.VipLevelCurve = [.. Enumerable.Range(1, 4).Select(static level => new VipLevelCurve { Level = level })];
+        // The tables that a hero needs for its portrait.
+        (data.HeroLevelCurves[""], data.AwakeningCurves[""], data.HeroPvpTypes[""]) = ([], [], new());
+        data.Heroes["r2_fire_warden"] = new() { HeroId = "r2_fire_warden", HeroLevelCurveId = "", AwakeningCurveId = "", HeroPvpTypeId = "" };
         data.HeroAssets["r2_fire_warden"] = new()
         {
             HeroId = "r2_fire_warden",
