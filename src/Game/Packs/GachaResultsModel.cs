@@ -34,7 +34,7 @@ public abstract class GachaResultsModel(GachaOffer offer, OffersBuyResult purcha
 
     public override string Title => $"{offer.Name}";
     public override string Music => MusicTrack.Shop;
-    public override Interruptions Interruptions => IsRevealed ? Interruptions.All & ~(Interruptions.Links | Interruptions.Prompts) : Interruptions.None;
+    public override Interruptions Interruptions => IsRevealed ? Interruptions.Rewards : Interruptions.None;
     public override ChromeLayout ChromeLayout => _layout;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => $"GACHA_RESULTS_{offer.GachaOfferId}";

@@ -152,6 +152,20 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void A_new_rank_is_celebrated_after_the_player_has_left_the_pack()
+    {
+        Give(Gems, 50);
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        Press("50");
+        SeeAll(Driver);
+        Give("xp", Data.PlayerLevelCurve[1].Xp);
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Press("CONTINUE");
+        Driver.Until(static () => ModalManager.Instance.ModalController?.SceneModel is PlayerRankUpModel, "the celebration");
+    }
+
+    [Fact]
     public void The_only_card_of_a_pack_steps_forward()
     {
         OpenBought("grand_parade", new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1));
