@@ -107,7 +107,13 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         }
         catch (Exception error)
         {
-            Error = error is OperationCanceledException ? "Request aborted" : error.Message;
+            Error = error switch
+            {
+                OperationCanceledException => "Request aborted",
+                // The outer message doesn't tell what is wrong with the certificate.
+                HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError, InnerException: { } reason } => reason.Message,
+                _ => error.Message,
+            };
         }
         finally { _done = true; }
     }

@@ -1,3 +1,8 @@
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 
 namespace Vantorial.Engine.Tests.Services;
@@ -61,10 +66,26 @@ public sealed class WebRequestTests
     }
 
     [Fact]
+    public async Task The_error_tells_what_is_wrong_with_a_certificate()
+    {
+        using var key = RSA.Create();
+        using var certificate = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var request = WebRequest.Get(new($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/")).Send();
+        using var client = await listener.AcceptTcpClientAsync();
+        await using var secure = new SslStream(client.GetStream());
+        await Record.ExceptionAsync(() => secure.AuthenticateAsServerAsync(certificate));
+        Wait(() => request.Done);
+        Assert.Contains("certificate is invalid", request.Error);
+    }
+
+    [Fact]
     public void A_server_on_this_machine_is_reached_without_the_proxy()
     {
         var originalProxy = HttpClient.DefaultProxy;
-        HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
         try
         {
             using var server = SingleResponseServer.Text("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
