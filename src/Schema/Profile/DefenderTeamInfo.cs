@@ -7,8 +7,8 @@ public partial class DefenderTeamInfo
 
     private OwnedTeam _team = new();
 
-    public List<Hero> AsNonNullHeroes => _team.Heroes;
-    public List<Relic> AsNonNullRelics => _team.Relics;
+    public List<Hero> AsNonNullHeroes => [.. _team.Heroes];
+    public List<Relic> AsNonNullRelics => [.. _team.Relics];
 
     /// <summary>The known heroes, followed by null for the remaining slots.</summary>
     public List<Hero?> AsProfileHeroList => OwnedTeam.InSlots(_team.Heroes, HeroCount);
