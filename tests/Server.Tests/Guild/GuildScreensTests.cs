@@ -121,6 +121,12 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Game.Send(new GuildEditMemberTypeRequest(_otherId, GuildMemberType.Leader));
         Assert.False(MayEdit());
 
+        // A page that is still loading has no guild yet.
+        World.Load($"{Scene.GuildDetails}");
+        Game.Send(new GuildLeaveRequest());
+        Game.Send(new GuildCreateRequest("Lamplighters", "LAMPS", "We shine.", GuildJoinType.AutoJoin, "prop_room", "teapot"));
+        Assert.Empty(Game.Errors());
+
         bool MayEdit() => Driver.Below<DarkenButton>().Exists(static button => button.Object.Name == "edit");
     }
 
