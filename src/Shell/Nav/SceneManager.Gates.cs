@@ -77,7 +77,7 @@ public sealed partial class SceneManager
             {
                 var (title, body, button) = WordsFor(legal, player.IsNewUser, terms > 0, privacy > 0);
                 var text = $"{body}\n\n{LinkTo(legal.TermsOfServiceUrl, TermsLink)}\n{LinkTo(legal.PrivacyPolicyUrl, PrivacyLink)}";
-                yield return Accept(() => AskFor(title, text, button), terms, privacy);
+                yield return Accept(() => AskFor(title, text, button, greets: player.IsNewUser), terms, privacy);
             }
             if (optIn is not null) yield return Accept(() => YieldUntilModalDone(optIn), terms, privacy);
         }
@@ -86,10 +86,15 @@ public sealed partial class SceneManager
 
     private static string LinkTo(string address, LocalizedString text) => $"<link={URLHelper.Complete(address)}><color=#8fd8cc><u>{text}</u></color></link>";
 
-    private static IEnumerator AskFor(LocalizedString title, string body, LocalizedString button)
+    private static IEnumerator AskFor(LocalizedString title, string body, LocalizedString button, bool greets)
     {
         var accepted = false;
-        return Ask(() => AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted)), () => accepted);
+        return Ask(() =>
+        {
+            var question = AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted));
+            question.Greets = greets;
+            return question;
+        }, () => accepted);
     }
 
     /// <summary>If the server refuses the answer, the game goes on, and asks again at its next start.</summary>
