@@ -41,7 +41,8 @@ public sealed class RewardCard : ItemCard
         Amount.Text = Util.Format("{0:N0}", reward.Amount);
         if (NewSign.IsAlive()) NewSign.Active = isNew;
         if (!Display.IsAlive()) return;
-        Display.Text = LootUtils.NameOf(reward);
+        // Cards of skins have their name on them.
+        Display.Text = ownCard is SkinCard ? "" : LootUtils.NameOf(reward);
         Display.Color = isNew ? NewColor : _nameColor;
     }
 
