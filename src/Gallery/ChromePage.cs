@@ -44,7 +44,7 @@ public sealed class ChromePage : Component
             Heroes = new() { ["r2_fire_warden"] = new("r2_fire_warden", "r2_fire_warden", 0, 1, Now, 0) },
             LeaderHeroId = "r2_fire_warden",
             InboxMessages = [new(), new(), new()],
-            TutorialStates = ["lesson"],
+            TutorialStates = ["main_1_battle1"],
             Currencies = Balances(gold: 48_210, gems: 365, stamina: 38, experience: 2730),
         });
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
@@ -103,7 +103,7 @@ public sealed class ChromePage : Component
             PortraitAssetPath = "figures/heroes/r2_fire_warden/portrait"
         };
         data.Assets["lesson"] = new() { AssetId = "lesson", AssetPath = "templates/samples/lesson" };
-        data.TutorialStates["lesson"] = new("lesson", TutorialPriority.Main, starting: true, "lesson");
+        data.TutorialStates["main_1_battle1"] = new("main_1_battle1", TutorialPriority.Main, starting: true, "lesson");
         data.Assets["ribbon"] = new() { AssetId = "ribbon", AssetPath = "templates/samples/homeRibbon" };
         data.Templates["ribbon"] = [new("word", "FAIR")];
         data.TemplatePrefabs["ribbon"] = new("ribbon", ["ribbon"]);

@@ -18,12 +18,13 @@ public sealed class Check : ICommand
         using var world = new World(new ManualTime());
         GameParts.AddTo(world);
         GalleryParts.AddTo(world);
-        var problems = ContentCheck.Run(world);
+        var book = Book.Write();
+        var settings = new SettingCheck(book.Data, book.Rules);
+        var problems = ContentCheck.Run(world, settings.FindMistakes);
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
         var bundles = Downloads.Open(world.Service<Assets>());
         foreach (var (id, bundle) in bundles)
-            problems.AddRange(ContentCheck.RunBundle(bundle).Select(problem => problem with { File = $"../downloads/{id}/{problem.File}" }));
-        var book = Book.Write();
+            problems.AddRange(ContentCheck.RunBundle(bundle, settings.FindMistakes).Select(problem => problem with { File = $"../downloads/{id}/{problem.File}" }));
         var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Check(book.Data))
             .Concat(bundles.Values.Prepend(world.Service<Assets>()).SelectMany(SoundCheck.Run).Select(static problem => $"{problem}")).ToList();
         foreach (var problem in broken) Console.WriteLine(problem);

@@ -41,16 +41,16 @@ internal static class LinkedTables
         var name = Singular(member);
         // The name of an object in the banner's template, and a key of its own.
         if (name == nameof(LeaderboardRibbon.SubchildBannerAssetId) || (record is PlayerProfileLeaderboardShowcase && name == nameof(PlayerProfileLeaderboardShowcase.ShowcaseId))) return null;
-        if (name == Id && record.GetType().Name is var type && type.EndsWith(Gate, StringComparison.Ordinal)) return ByName(type[..^Gate.Length] + Id);
+        if (name == Id && record.GetType().Name is var type && type.EndsWith(Gate, StringComparison.Ordinal)) return FindByName(type[..^Gate.Length] + Id);
         var table = TableOfOthers(record, name);
         if (table is null && name.EndsWith(Id, StringComparison.Ordinal))
-            table = Array.Exists(Endings, entry => entry.Ending == name) ? ByName(name) : ByType(record, name, index) ?? ByName(name);
+            table = Array.Exists(Endings, entry => entry.Ending == name) ? FindByName(name) : ByType(record, name, index) ?? FindByName(name);
         // What players own has ids of its own.
         var isOwned = record.GetType().Namespace == typeof(Profile.Player).Namespace && name != Id && !name.StartsWith("Config", StringComparison.Ordinal);
         return isOwned && table is nameof(Data.Heroes) or nameof(Data.Relics) ? null : table;
     }
 
-    private static string? ByName(string name) => Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table;
+    public static string? FindByName(string name) => Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table;
 
     /// <summary>Returns the table that another member names. Its name begins like that of the id.</summary>
     private static string? ByType(Record record, string name, int index)
@@ -61,8 +61,8 @@ internal static class LinkedTables
             if (!typed.EndsWith(Type, StringComparison.Ordinal) || typed[..^Type.Length] is var stem && (stem == "" ? name != Id : !name.StartsWith(stem, StringComparison.Ordinal))) continue;
             var value = record[field.Member] is IList list ? list.Count > index ? list[index] : null : record[field.Member];
             if (value is not Enum) continue;
-            if ((stem == Offer ? ByName($"{value}{Offer}{Id}") : null) is { } offers) return offers;
-            if (ByName($"{value}{Id}") is { } table) return table;
+            if ((stem == Offer ? FindByName($"{value}{Offer}{Id}") : null) is { } offers) return offers;
+            if (FindByName($"{value}{Id}") is { } table) return table;
         }
         return null;
     }

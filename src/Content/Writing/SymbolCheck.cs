@@ -80,7 +80,7 @@ public static class SymbolCheck
     /// <returns>The problem; null if the table has the id.</returns>
     public static string? Find(IDictionary? table, string id) => FindInAny(id, table);
 
-    private static string? FindInAny(string id, params IDictionary?[] tables) => Array.Exists(tables, table => table?.Contains(id) == true)
+    internal static string? FindInAny(string id, params IDictionary?[] tables) => Array.Exists(tables, table => table?.Contains(id) == true)
         ? null : $"there is no \"{id}\"{Guess.For(id, tables.SelectMany(static table => table?.Keys.Cast<string>() ?? []))}";
 
     private static string? FindInList(string list, Func<string, string?> find) =>

@@ -88,7 +88,8 @@ public sealed class TemplateCheck
 
     private Assets AssetsOf(Asset file) => string.IsNullOrEmpty(file.BundleId) ? World.Current.Service<Assets>() : _bundles[file.BundleId];
 
-    private static IEnumerable<(HashSet<(TemplateSymbolType Type, string Value)>, HashSet<(TemplateSymbolType Type, string Name)>)> Symbols(Component element)
+    /// <summary>Returns the literals and the symbols of each member that can have them.</summary>
+    internal static IEnumerable<(HashSet<(TemplateSymbolType Type, string Value)>, HashSet<(TemplateSymbolType Type, string Name)>)> Symbols(Component element)
     {
         var texts = from property in element.GetType().GetProperties()
                     let attribute = property.GetCustomAttribute<TemplateSymbolAttribute>()
@@ -108,9 +109,12 @@ public sealed class TemplateCheck
 
     /// <returns>The problem; null if the value is valid.</returns>
     private string? FindProblem(Component element, TemplateSymbolType type, string value, HashSet<string> loaded) =>
-        (element is TemplateAssetMusic ? SymbolCheck.Find(_data.MusicAssets, value) : SymbolCheck.FindProblem(_data, type, value))
+        FindProblem(_data, element, type, value)
         // These elements load their art themselves.
         ?? (element is TemplateHeroArt ? null : AssetsShownAtOnce(type, value).FirstOrDefault(id => !loaded.Contains(id)) is { } missing ? $"\"{missing}\" is not in the prefetch list" : null);
+
+    internal static string? FindProblem(Data data, Component element, TemplateSymbolType type, string value) =>
+        element is TemplateAssetMusic ? SymbolCheck.Find(data.MusicAssets, value) : SymbolCheck.FindProblem(data, type, value);
 
     /// <summary>Returns the assets that an element shows without waiting for them.</summary>
     private IEnumerable<string> AssetsShownAtOnce(TemplateSymbolType type, string value) => type switch

@@ -25,13 +25,13 @@ internal sealed class Blueprint
     }
 
     /// <summary>Creates the objects without activating them, and returns all errors and all missing references that components report.</summary>
-    public List<FileProblem> FindProblems(SceneObject parent)
+    public List<FileProblem> FindProblems(SceneObject parent, Func<Component, IEnumerable<string>>? findMistakes)
     {
         var created = new SceneObject[ObjectCount];
         var problems = new List<FileProblem>();
         Root.Make(parent, created);
         Root.Connect(created, problems);
-        Root.FindMistakes(created, problems);
+        Root.FindMistakes(created, findMistakes, problems);
         return problems;
     }
 }

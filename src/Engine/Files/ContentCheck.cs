@@ -5,15 +5,17 @@ namespace Vantorial.Engine;
 /// <summary>Loads everything below content/ as the game would, and returns all errors.</summary>
 public static class ContentCheck
 {
-    public static List<FileProblem> Run(World world)
+    /// <param name="findMistakes">Returns further errors in the settings of a component, which is not activated.</param>
+    public static List<FileProblem> Run(World world, Func<Component, IEnumerable<string>>? findMistakes = null)
     {
         // Distinct, since files that a scene refers to are also loaded on their own.
-        var problems = world.Service<SceneFiles>().Check().Concat(ReadAssets(world.Service<Assets>())).Distinct();
+        var problems = world.Service<SceneFiles>().Check(findMistakes).Concat(ReadAssets(world.Service<Assets>())).Distinct();
         return [.. problems.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 
     /// <summary>Checks the folder of a bundle before it is packed. The bundle may refer to everything in content/.</summary>
-    public static List<FileProblem> RunBundle(Assets bundle) => [.. new SceneFiles(bundle).Check(), .. ReadAssets(bundle)];
+    public static List<FileProblem> RunBundle(Assets bundle, Func<Component, IEnumerable<string>>? findMistakes = null) =>
+        [.. new SceneFiles(bundle).Check(findMistakes), .. ReadAssets(bundle)];
 
     internal static IEnumerable<FileProblem> ReadAssets(Assets assets)
     {

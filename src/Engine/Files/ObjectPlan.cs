@@ -51,11 +51,15 @@ internal sealed class ObjectPlan
     }
 
     /// <summary>Collects the errors of the components, after all members are set.</summary>
-    public void FindMistakes(SceneObject[] created, List<FileProblem> problems)
+    public void FindMistakes(SceneObject[] created, Func<Component, IEnumerable<string>>? further, List<FileProblem> problems)
     {
-        try { problems.AddRange(created[Index].Components.OfType<IContentCheck>().SelectMany(component => component.FindMistakes()).Select(Source.Problem)); }
+        try
+        {
+            problems.AddRange(created[Index].Components
+                .SelectMany(component => ((component as IContentCheck)?.FindMistakes() ?? []).Concat(further?.Invoke(component) ?? [])).Select(Source.Problem));
+        }
         catch (Exception error) { problems.AddRange(Broken(error).Problems); }
-        foreach (var child in Children) child.FindMistakes(created, problems);
+        foreach (var child in Children) child.FindMistakes(created, further, problems);
     }
 
     private BrokenFileException Broken(Exception error)

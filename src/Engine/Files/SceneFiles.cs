@@ -61,15 +61,15 @@ public sealed class SceneFiles
     internal Blueprint Read(string template) => _templates.GetOrAdd(template, static (name, files) => files.ReadTemplate(name), this);
 
     /// <summary>Creates every scene and template, with everything they refer to, and returns all errors.</summary>
-    public List<FileProblem> Check()
+    public List<FileProblem> Check(Func<Component, IEnumerable<string>>? findMistakes = null)
     {
         var problems = new List<FileProblem>();
         // This scene is not added to the world, so nothing in it is activated or drawn.
         var root = new Scene(_world, "Check").Root;
         var page = new SceneObject("page", root, layout: true);
         foreach (var name in SceneFolders.SelectMany(Names))
-            Try(() => ReadScene(name) is var (scene, isPage) ? scene.FindProblems(isPage ? page : root) : [], problems);
-        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).FindProblems(page), problems);
+            Try(() => ReadScene(name) is var (scene, isPage) ? scene.FindProblems(isPage ? page : root, findMistakes) : [], problems);
+        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).FindProblems(page, findMistakes), problems);
         return [.. problems.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 

@@ -162,6 +162,27 @@ public class ContentCheckTests
     }
 
     [Fact]
+    public void Unknown_ids_in_files_are_found_even_if_no_record_uses_the_file()
+    {
+        using var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
+        using var entered = world.Enter();
+        GameParts.AddTo(world);
+        var book = Book.Write();
+        var check = new SettingCheck(book.Data, book.Rules);
+        Dictionary<Vantorial.Engine.Component, string?> components = new()
+        {
+            [new WorldNavigationWidget { WorldActivityId = "theater" }] = "WorldNavigationWidget: there is no \"theater\"; did you mean theatre?",
+            [new PresentStoreButton { StoreId = "prop_romm" }] = "PresentStoreButton.StoreId: there is no \"prop_romm\"; did you mean prop_room?",
+            [new PresentLeaderboardButton { LeaderboardId = "nobody" }] = "PresentLeaderboardButton.LeaderboardId: there is no \"nobody\"",
+            [new ShowToast { ToastId = "nobody" }] = "ShowToast.ToastId: there is no \"nobody\"",
+            [new WorldNavigationWidget { WorldActivityId = "{world}" }] = null,
+            [new PresentLeaderboardButton { LeaderboardId = "lamp_bearers" }] = null,
+            [new PopAnimatic { AnimaticGroupId = "prologue" }] = null,
+        };
+        foreach (var (component, problem) in components) Assert.Equal(problem, check.FindMistakes(component).SingleOrDefault());
+    }
+
+    [Fact]
     public void Ids_that_only_the_server_knows_are_checked_too()
     {
         var book = Book.Write();

@@ -27,19 +27,19 @@ public sealed class LessonTests : ScreenTest
     public void A_lesson_shows_on_its_screen_for_as_long_as_the_server_says()
     {
         Data.Assets["lesson"] = new() { AssetId = "lesson", AssetPath = "templates/samples/lesson" };
-        foreach (var (id, priority) in new[] { ("lesson", TutorialPriority.Low), ("twin", TutorialPriority.Main), ("secret", TutorialPriority.Hidden) })
+        foreach (var (id, priority) in new[] { ("main_1_battle1", TutorialPriority.Low), ("twin", TutorialPriority.Main), ("secret", TutorialPriority.Hidden) })
             Data.TutorialStates[id] = new(id, priority, starting: false, "lesson");
-        Me.TutorialStates = ["lesson", "secret", "twin"];
+        Me.TutorialStates = ["main_1_battle1", "secret", "twin"];
         Open(new HeroBookSceneModel());
         Driver.Pass(0.1);
         Assert.False(Teaches);
-        Assert.Equal("twin lesson", string.Join(' ', TutorialManager.Instance.States.Select(state => state.TutorialId)));
+        Assert.Equal("twin main_1_battle1", string.Join(' ', TutorialManager.Instance.States.Select(state => state.TutorialId)));
 
         Open(new MainMenuSceneModel());
         Driver.Until(() => Teaches, "the lesson");
         Assert.Single(World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TutorialHook>(inactiveToo: true)));
-        TutorialManager.Instance.KillTutorialStates("lesson");
-        Assert.False(TutorialManager.Instance.IsTutorialState("lesson", "secret"));
+        TutorialManager.Instance.KillTutorialStates("main_1_battle1");
+        Assert.False(TutorialManager.Instance.IsTutorialState("main_1_battle1", "secret"));
 
         Me.TutorialStates = [];
         Open(new HeroBookSceneModel());
