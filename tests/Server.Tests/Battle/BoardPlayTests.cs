@@ -85,6 +85,21 @@ public sealed class BoardPlayTests : IDisposable
 
     // --- Moves
 
+    [Theory]
+    [InlineData("playerTurn", 20)]
+    [InlineData("enemyAttack", 20)]
+    [InlineData("enemyAttack", 0)]
+    public void A_machine_on_any_object_can_delay_the_battle(string type, int seconds)
+    {
+        Begin("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDHFEW");
+        var start = _test.World.Clock.Time;
+        var graph = MachineGraph.Parse($"""<Machine><State name="on"><DelayBattleController seconds="{seconds}" type="{type}"/></State></Machine>""");
+        new SceneObject("effect", layout: false).Add(new Machine { Graph = graph });
+        Assert.True(Board.MakeMove(new(2, 1), new(2, 2)));
+        EndTurn();
+        Assert.Equal(seconds > 0, _test.World.Clock.Time - start >= 20);
+    }
+
     [Fact]
     public void A_match_of_four_makes_a_better_gem()
     {

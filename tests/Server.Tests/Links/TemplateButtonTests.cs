@@ -54,6 +54,36 @@ public sealed class TemplateButtonTests : ScreenTest
     }
 
     [Fact]
+    public void The_history_of_presses_tells_where_the_buttons_of_a_message_lead()
+    {
+        var (pack, dungeon, boss) = (Data.GachaOffers.Keys.First(), Data.DungeonQuests.Keys.First(), Data.RaidBossActivities.Keys.First());
+        Dictionary<PopupMessageButton, string> buttons = new()
+        {
+            [new PopupMessageGemStoreButton()] = "StoreGems ",
+            [new PopupMessageStaminaStoreButton()] = "StoreStamina ",
+            [new PopupMessageActivityMapButton()] = "ActivityMap ",
+            [new PopupMessageGuildButton()] = "GuildLanding ",
+            [new PopupMessageGachaButton { GachaOfferId = pack }] = $"GachaDetails {pack}",
+            [new PopupMessagePlayDungeonButton { DungeonQuestId = dungeon }] = $"DungeonQuest {dungeon}",
+            [new PopupMessagePlayRaidBossButton { RaidBossActivityId = boss }] = $"RaidBossList {boss}",
+        };
+        var presses = new List<string>();
+        Analytics.Instance.Add(new PressRecorder(presses));
+        Analytics.Instance.Setup();
+        foreach (var button in buttons.Keys)
+        {
+            ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+            Settle();
+            World.Tap(Place(button, ModalManager.Instance.ModalController!.SceneObject));
+            Settle();
+            ModalManager.Instance.PopModal();
+            Settle();
+        }
+        // The tab bar reports its own.
+        Assert.Equal(buttons.Values.Select(static target => $"PopupMessageModal opening_night > {target}"), presses.Where(static press => !press.StartsWith("TabBar")));
+    }
+
+    [Fact]
     public void A_button_whose_errand_the_release_lacks_does_nothing()
     {
         ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));

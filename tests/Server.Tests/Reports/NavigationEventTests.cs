@@ -8,7 +8,7 @@ public sealed class NavigationEventTests : ScreenTest
     public void A_press_on_a_place_of_a_team_is_reported_with_what_it_opens()
     {
         var presses = new List<string>();
-        Analytics.Instance.Add(new Recorder(presses));
+        Analytics.Instance.Add(new PressRecorder(presses));
         Analytics.Instance.Setup();
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         World.Tap(Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot.Object);
@@ -22,11 +22,5 @@ public sealed class NavigationEventTests : ScreenTest
                 "DefenderTeamManagement TeamViewTap|1 > TeamAddHeroSelection ",
             ],
             presses);
-    }
-
-    private sealed class Recorder(List<string> presses) : AnalyticsModule
-    {
-        public override void NavigationButtonPress(string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid,
-            string? toTuid, AnalyticsHistory history) => presses.Add($"{fromScreenName} {fromInfo} > {toScreenName} {toInfo}");
     }
 }

@@ -21,7 +21,8 @@ public sealed class HeroCardRarity : HeroCardElement
         {
             if (place == Spacer) continue;
             place.Active = i < (ShowsPlaces ? Math.Max(max, rarity) : rarity);
-            place.GetBelow<HeroCardRarityStar>(inactiveToo: true)?.Setup(i < rarity, i < super, rarity, kind?.AffinityId ?? AffinityID.Clear, scrimColor);
+            foreach (var star in place.GetAllBelow<HeroCardRarityStar>(inactiveToo: true))
+                star.Setup(i < rarity, i < super, rarity, kind?.AffinityId ?? AffinityID.Clear, scrimColor);
             i++;
         }
     }

@@ -18,6 +18,7 @@ public sealed class TemplateAssetRelicCard : TemplateCardElement
         if (view.Value(RelicId) is { Length: > 0 } id)
         {
             _level = view.Number(Level, ifEmpty: _level + 1) - 1;
+            Data.Relics.Need(id);
             if (_relic?.ConfigRelicId != id || _relic.Level != _level) _relic = Profile.Relic.TempRelic(Data, id, 0, _level);
         }
         Place<RelicCard>().Setup(_relic, this, showScrim: false);

@@ -16,6 +16,7 @@ internal sealed class TemplateHero
         if (Hero is { } hero && hero.ConfigHeroId == heroId && hero.Level == wantedLevel && hero.AwakeningLevel == awakening
             && (hero.HasSkin ? hero.Skin : "") == skin)
             return Hero;
+        ConfigManager.Data.Heroes.Need(heroId);
         return Hero = Profile.Hero.TempHero(ConfigManager.Data, heroId, 0, wantedLevel, awakening, skin == "" ? null : skin);
     }
 }

@@ -51,6 +51,24 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
+    public void Tiles_of_the_factory_are_centred_on_their_position_also_when_they_are_used_again()
+    {
+        var template = new SceneObject("template", World.PersistentScene.Root, layout: false).Add<TileMesh>();
+        template.ConfigureWithMeshData(new(size: 10));
+        var factory = new BoardTileMeshFactory(template, new(null), World.PersistentScene.Root, initialCount: 1);
+        Assert.False(factory.CreateTileMesh().Active);
+        for (var use = 0; use < 2; use++)
+        {
+            var tile = factory.DequeueReuseableTileMesh(Gem(Middle), new(50, 60, 0), new(2, 2, 1), layer: 3);
+            var mesh = TileMesh.GetTileMesh(tile)!;
+            Assert.Equal((true, 3, new Vector3(50, 60, 0)), (tile.Active, mesh.Object.Layer, mesh.Transform.Position));
+            Assert.Equal([new(-5, -5), new(-5, 5), new(5, -5), new(5, 5)], mesh.Vertices);
+            factory.EnqueueReuseableTileMesh(tile);
+        }
+        factory.Shutdown();
+    }
+
+    [Fact]
     public void After_any_match_all_gem_views_are_at_their_tiles()
     {
         for (var turn = 0; turn < 8; turn++)

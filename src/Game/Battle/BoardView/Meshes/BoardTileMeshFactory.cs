@@ -18,8 +18,13 @@ public sealed class BoardTileMeshFactory
         for (var i = 0; i < initialCount; i++) EnqueueReuseableTileMesh(CreateTileMesh());
     }
 
-    public SceneObject CreateTileMesh() =>
-        TileMesh.CreateTile(Vector3.Zero, BoardCoord.NullBoardCoord, _meshTemplate, _reuseableObjectsContainer, "ReuseableTileMesh");
+    /// <summary>Creates an inactive tile.</summary>
+    public SceneObject CreateTileMesh()
+    {
+        var tile = TileMesh.CreateTile(Vector3.Zero, BoardCoord.NullBoardCoord, _meshTemplate, _reuseableObjectsContainer, "ReuseableTileMesh");
+        tile.Active = false;
+        return tile;
+    }
 
     /// <summary>Returns a tile to the pool, and removes everything that was attached to it.</summary>
     public void EnqueueReuseableTileMesh(SceneObject tile)
