@@ -80,7 +80,8 @@ public sealed class TemplateButtonTests : ScreenTest
             Settle();
         }
         // The tab bar reports its own.
-        Assert.Equal(buttons.Values.Select(static target => $"PopupMessageModal opening_night > {target}"), presses.Where(static press => !press.StartsWith("TabBar")));
+        Assert.Equal(buttons.Values.Select(static target => $"PopupMessageModal opening_night > {target}"),
+            presses.Where(static press => !press.StartsWith("TabBar")));
     }
 
     [Fact]
