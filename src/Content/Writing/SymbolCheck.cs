@@ -8,6 +8,19 @@ namespace QV.Content;
 /// <summary>Finds values of template symbols that the elements of their kind can't show, such as unknown ids.</summary>
 public static class SymbolCheck
 {
+    /// <summary>What the places that need an id show.</summary>
+    private static readonly Dictionary<string, TemplateSymbolType> KindsOfPlaces = new()
+    {
+        ["AnimatedHeroDetails"] = TemplateSymbolType.HeroCard, ["CampaignMap"] = TemplateSymbolType.World, ["CatalystDetails"] = TemplateSymbolType.CatalystCard,
+        ["DownloadableScene"] = TemplateSymbolType.DownloadableScene, ["DungeonQuest"] = TemplateSymbolType.DungeonQuest,
+        ["GachaDetails"] = TemplateSymbolType.GachaOffer, ["GuildLeaderboard"] = TemplateSymbolType.GuildLeaderboard,
+        ["GuildWarOverview"] = TemplateSymbolType.GuildWarActivity, ["HeroDetails"] = TemplateSymbolType.HeroCard,
+        ["Leaderboard"] = TemplateSymbolType.Leaderboard, ["Popup"] = TemplateSymbolType.PopupMessage, ["RaidBossList"] = TemplateSymbolType.RaidBoss,
+        ["Region"] = TemplateSymbolType.Region, ["RelicDetails"] = TemplateSymbolType.RelicCard, ["ScrollDetails"] = TemplateSymbolType.ScrollCard,
+        ["SkinDetails"] = TemplateSymbolType.SkinCard, ["Store"] = TemplateSymbolType.Store, ["TemplateAssetModal"] = TemplateSymbolType.TemplatePrefab,
+        ["World"] = TemplateSymbolType.World,
+    };
+
     /// <returns>The problem; null if the value is valid.</returns>
     public static string? FindProblem(Data data, TemplateSymbolType type, string value) => type switch
     {
@@ -64,7 +77,7 @@ public static class SymbolCheck
         TemplateSymbolType.EventPhases => FindName<EventPhases>(value),
         TemplateSymbolType.ShowCondition => FindName<ShowCondition>(value),
         TemplateSymbolType.SceneAnchor => value.Split('.') is [var screen, not ""] ? FindName<Scene>(screen) : $"\"{value}\" is not a screen and section, such as MainMenu.scrollview",
-        TemplateSymbolType.SceneLocation => NavigationUtil.Names.Contains(value.Split('/')[0]) ? null : $"there is no place \"{value}\"{Guess.For(value.Split('/')[0], NavigationUtil.Names)}",
+        TemplateSymbolType.SceneLocation => FindPlace(data, value),
         TemplateSymbolType.URL => URLHelper.CanBeOpened(value) ? null : $"\"{value}\" is not an address, such as https://example.org",
         TemplateSymbolType.Transform => TemplateAssetTransform.FindProblem(value),
         TemplateSymbolType.Color => ColorCheck.FindProblem(value),
@@ -90,6 +103,15 @@ public static class SymbolCheck
         Enum.TryParse<T>(name, ignoreCase: true, out _) ? null : $"there is no {typeof(T).Name} \"{name}\"{Guess.For(name, Enum.GetNames<T>())}";
 
     private static string? FindNumber(string value) => double.TryParse(value, CultureInfo.InvariantCulture, out _) ? null : $"\"{value}\" is not a number";
+
+    private static string? FindPlace(Data data, string location)
+    {
+        var parts = location.Split('/', ':');
+        if (!NavigationUtil.Names.Contains(parts[0])) return $"there is no place \"{location}\"{Guess.For(parts[0], NavigationUtil.Names)}";
+        // The stores for gems and stamina have no record.
+        return parts.Length > 1 && parts[1] != "" && location is not ("Store/Gem" or "Store/Stamina") && KindsOfPlaces.TryGetValue(parts[0], out var kind)
+            ? FindProblem(data, kind, parts[1]) : null;
+    }
 
     private static string? FindCard(Data data, string text)
     {

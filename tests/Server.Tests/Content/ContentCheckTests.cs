@@ -175,6 +175,10 @@ public class ContentCheckTests
             [new PresentStoreButton { StoreId = "prop_romm" }] = "PresentStoreButton.StoreId: there is no \"prop_romm\"; did you mean prop_room?",
             [new PresentLeaderboardButton { LeaderboardId = "nobody" }] = "PresentLeaderboardButton.LeaderboardId: there is no \"nobody\"",
             [new ShowToast { ToastId = "nobody" }] = "ShowToast.ToastId: there is no \"nobody\"",
+            [new TemplateAssetSceneLocation { SceneLocation = "Store/prop_romm" }] =
+                "TemplateAssetSceneLocation: there is no \"prop_romm\"; did you mean prop_room?",
+            [new TemplateAssetSceneLocation { SceneLocation = "HeroDetails/r1_dark_moth/12:2" }] = null,
+            [new TemplateAssetSceneLocation { SceneLocation = "Store/Gem" }] = null,
             [new WorldNavigationWidget { WorldActivityId = "{world}" }] = null,
             [new PresentLeaderboardButton { LeaderboardId = "lamp_bearers" }] = null,
             [new PopAnimatic { AnimaticGroupId = "prologue" }] = null,

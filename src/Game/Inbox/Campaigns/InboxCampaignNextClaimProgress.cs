@@ -23,8 +23,9 @@ public abstract class InboxCampaignNextClaimProgress : InboxCampaignPlayerElemen
     /// <summary>The bar is full slightly before the claim is due.</summary>
     public void Update()
     {
+        var now = ServerTimeManager.Instance.GetUTC().AddSeconds(InboxCampaign.ConservativeSeconds);
         // The epoch stands for a claim without a wait.
-        var part = _start == _end ? 0 : _end == DateTime.UnixEpoch ? 1 : (ServerTimeManager.Instance.GetUTC().AddSeconds(InboxCampaign.ConservativeSeconds) - _start) / (_end - _start);
+        var part = _start == _end ? 0 : _end == DateTime.UnixEpoch ? 1 : (now - _start) / (_end - _start);
         var shown = (float)Math.Clamp(part, 0, 1);
         Show(ReverseFill ? 1 - shown : shown);
     }
