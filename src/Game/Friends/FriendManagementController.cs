@@ -29,7 +29,6 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
         FriendRequestsController.Setup(Model!, ReloadTable);
         AlliesController.Setup(Model!, TableRect, ReloadTable);
         ReloadTable();
-        ProfileManager.Instance.Updated += OnProfileUpdated;
         StartRoutine(SetupTutorial());
         yield break;
     }
@@ -54,22 +53,19 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
 
     public override void ControllerDidDisappear()
     {
-        ProfileManager.Instance.Updated -= OnProfileUpdated;
         _table?.Recycle();
         if (!Model!.KeepSortSpecOnDismiss) (Model.FriendsSorter, Model.RequestsSorter) = (null, null);
         Model.KeepSortSpecOnDismiss = false;
     }
 
-    protected override void OnDestroyed()
-    {
-        ProfileManager.Instance.Updated -= OnProfileUpdated;
-        base.OnDestroyed();
-    }
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
 
     /// <summary>Friends and requests also change while the player looks at them.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (!changes.IsSet(nameof(changes.Friends)) && !changes.IsSet(nameof(changes.FriendRequests))) return;
+        if (_table is null || !changes.IsSet(nameof(changes.Friends)) && !changes.IsSet(nameof(changes.FriendRequests))) return;
         FriendRequestsController.SetupSorter();
         AlliesController.SetupSorter();
         ReloadTable();

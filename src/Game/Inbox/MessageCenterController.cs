@@ -58,7 +58,6 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
         FooterButton.Setup(_ => OnClaimAllPressed());
         Table.DataSource = this;
         yield return RefreshLayout();
-        ProfileManager.Instance.Updated += OnProfileUpdated;
         _finishedSetup = true;
         StartRoutine(SetupTutorial());
     }
@@ -103,11 +102,9 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
         while (_pendingClaims > 0) yield return null;
     }
 
-    protected override void OnDestroyed()
-    {
-        ProfileManager.Instance.Updated -= OnProfileUpdated;
-        base.OnDestroyed();
-    }
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
 
     private void OnProfileUpdated(Profile.Player changes)
     {

@@ -32,7 +32,7 @@ public sealed partial class PlayerProfileController
     /// <summary>The other player may accept the request while the profile is open.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (!Model!.IsYou && changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
+        if (_setupComplete && !Model!.IsYou && changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
     }
 
     /// <summary>Shows the strip for the answer, and ends the list above it.</summary>

@@ -71,7 +71,6 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         yield return null;
         SetupTeams();
         SetupFriendActions();
-        ProfileManager.Instance.Updated += OnProfileUpdated;
         SetupChatButton();
         ShowGuild();
         StatsSectionView.Setup(Player);
@@ -106,9 +105,12 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         SummaryBarView.RefreshVipView(Player);
     }
 
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
     protected override void OnDestroyed()
     {
-        ProfileManager.Instance.Updated -= OnProfileUpdated;
         _eventSectionViewObjectPool?.Destroy();
         base.OnDestroyed();
     }

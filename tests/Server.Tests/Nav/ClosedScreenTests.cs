@@ -66,6 +66,16 @@ public sealed class ClosedScreenTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    /// <summary>The profile can change in the frame in which a screen closes.</summary>
+    [Fact]
+    public void A_closed_screen_ignores_changes_of_the_profile()
+    {
+        Open(NavigationUtil.Need("MessageCenter"));
+        SceneManager.Instance.SceneController!.SceneObject.Destroy();
+        ProfileManager.Instance.ApplyUpdate(new() { InboxMessages = Me.InboxMessages });
+        Assert.Empty(Game.Errors());
+    }
+
     /// <summary>A method of its own, so that no local variable keeps the screen.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private WeakReference Visit(string place)
