@@ -40,4 +40,5 @@ struct Notes {
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain
   14: optional Fortune fortune
   15: required map<string, i64> questRounds = {}  // the start of the event in which a quest began, in Unix seconds; a repeated event restarts its quests
+  // Databases of earlier versions contain fields 16 and 17: never use these numbers again.
 }
