@@ -2,7 +2,7 @@ namespace QV.Profile;
 
 public partial class GuildWarTeamInfo
 {
-    public const int HeroCount = 5;
+    public const int HeroCount = 5, RelicCount = 5;
 
     private OwnedTeam _team = new();
 
