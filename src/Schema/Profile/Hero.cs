@@ -7,16 +7,11 @@ public partial class Hero
 {
     private Data? _data;
     private Player? _profile;
-    private WeakReference<SocialBasicInfo>? _owner;
 
     public Config.Hero ConfigHero { get; set; } = null!;
 
-    /// <summary>The owner, for heroes of other players. A weak reference.</summary>
-    public SocialBasicInfo? Owner
-    {
-        get => _owner is not null && _owner.TryGetTarget(out var owner) ? owner : null;
-        set => _owner = value is null ? null : new(value);
-    }
+    /// <summary>The owner, for heroes of other players. Lists of heroes still show it when an update of the profile has replaced it.</summary>
+    public SocialBasicInfo? Owner { get; set; }
 
     /// <summary>Whether cards hide the hero's identity.</summary>
     public bool IsDisplayUnknown { get; set; }

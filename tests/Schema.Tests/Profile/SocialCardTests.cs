@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using QV.Config;
 using QV.Profile;
 
@@ -30,5 +31,17 @@ public sealed class SocialCardTests
         Assert.Equal(("Night Owls", "gold", 1), (guild.Display, guild.FrameAssetId, guild.GuildLeaderboards.Count));
         Assert.Same(guild.GuildLeaderboards["season"], copy.GuildLeaderboards["season"]);
         Assert.Null(copy.ProvisionalGuildLeaderboardPlacements);
+    }
+
+    /// <summary>Lists show heroes of friends whose cards an update of the profile has replaced.</summary>
+    [Fact]
+    public void The_hero_of_a_card_keeps_its_owner()
+    {
+        var hero = Create();
+        GC.Collect();
+        Assert.Equal("Marigold", hero.Owner?.Display);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static QV.Profile.Hero Create() => new() { Owner = new() { Display = "Marigold" } };
     }
 }
