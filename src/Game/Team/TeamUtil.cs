@@ -252,22 +252,23 @@ public sealed class TeamUtil : Singleton<TeamUtil>
     {
         if (_owner != Player)
         {
-            (_owner, TeamGroupList, NeedsServerSync) = (Player, [.. teamGroups], false);
+            (_owner, TeamGroupList, NeedsServerSync) = (Player, [], false);
             UIPreferences.Instance.Forget();
-            return;
         }
         var isOutdated = NeedsServerSync || (_lastSync is { Done: false } sync && ThriftServer.Instance.CurrentRequest?.Response != sync);
-        Fit(TeamGroupList, teamGroups);
-        foreach (var (localGroup, serverGroup) in TeamGroupList.Zip(teamGroups))
+        // The profile keeps its own situations. Here they change with each choice, of which the server learns only if a battle starts.
+        var copies = teamGroups.ConvertAll(static group => group.Clone());
+        Fit(TeamGroupList, copies);
+        foreach (var (localGroup, serverGroup, copy) in TeamGroupList.Zip(teamGroups, copies))
         {
             localGroup.ApplyTeamGroup(serverGroup);
-            Fit(localGroup.Teams, serverGroup.Teams);
+            Fit(localGroup.Teams, copy.Teams);
             if (isOutdated) continue;
-            localGroup.LastUsedSituations = serverGroup.LastUsedSituations;
-            foreach (var (team, other) in localGroup.Teams.Zip(serverGroup.Teams))
+            localGroup.LastUsedSituations = copy.LastUsedSituations;
+            foreach (var (team, other, situations) in localGroup.Teams.Zip(serverGroup.Teams, copy.Teams.Select(static team => team.LastUsedSituations)))
             {
                 team.ApplyTeam(other);
-                team.LastUsedSituations = other.LastUsedSituations;
+                team.LastUsedSituations = situations;
             }
         }
         if (isOutdated) RefreshHeroIds();

@@ -44,6 +44,17 @@ public sealed class TeamUtilTests : ScreenTest
         Assert.Equal((0, 2), Teams.GetTeamIndexForSituation(battle));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_team_chosen_for_a_battle_that_never_starts_stays_out_of_the_profile(bool hasUpdate)
+    {
+        if (hasUpdate) Game.Change(static player => player.Profile.TeamGroups![0].Teams[4].LastUsedSituations = []);
+        Teams.SetTeamGroupForSituation(0, 3, new Config.Mission { SituationIds = [Data.Situations.Keys.First()] }, sync: false);
+        Assert.Empty(Me.TeamGroups![0].LastUsedSituations);
+        Assert.Null(Me.TeamGroups[0].Teams[3].LastUsedSituations);
+    }
+
     [Fact]
     public void Edits_survive_a_response_that_changes_other_teams()
     {
