@@ -15,6 +15,9 @@ public static class MissionFlow
         }
     }
 
+    /// <summary>Whether the player can enter the mission now. The event of a dungeon may end during the preparation.</summary>
+    public static bool IsOpen(string missionId) => ConfigManager.Data.Missions.TryGetValue(missionId, out var mission) && mission.IsUnlocked();
+
     /// <summary>Starts with the selection of an ally, unless the mission allows none.</summary>
     public static void Prepare(Mission mission) =>
         SceneManager.Instance.PushScene(mission.SoloMission ? new BattlePreparationSceneModel(mission.MissionId) : new HelperSelectionModel(mission.MissionId));

@@ -106,13 +106,16 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
     }
 
-    [Fact]
-    public void The_choice_of_an_ally_closes_with_its_dungeon()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_way_to_a_battle_closes_with_its_dungeon(bool hasAlly)
     {
         Data.DungeonQuests[Dungeon].Gate2 = During("short", begins: -5, ends: 10);
         Open(new ActivityMapModel());
         Open(new DungeonQuestSceneModel(Dungeon));
         Open(new HelperSelectionModel(Missions[0]));
+        if (hasAlly) Open(new BattlePreparationSceneModel(Missions[0]));
         Driver.Pass(11);
         Settle();
         Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);

@@ -8,9 +8,6 @@ namespace QV;
 /// <summary>Selects the ally for a mission among guild members, friends and adventurers. Mastered missions can be finished at once from here.</summary>
 public sealed class HelperSelectionController : AllySelectionController<HelperSelectionModel>
 {
-    /// <summary>How often the screen checks whether the mission is still open.</summary>
-    private const double CheckSeconds = 0.5;
-
     [Set] public required QuickLootBanner MissionBanner { get; init; }
 
     protected override IReadOnlyCollection<SocialBasicInfo> Strangers => Model!.Strangers.Payload?.Strangers ?? [];
@@ -32,18 +29,12 @@ public sealed class HelperSelectionController : AllySelectionController<HelperSe
         return base.SetupLayout();
     }
 
-    public override void ControllerDidAppear() => StartRoutine(LeaveWhenClosed());
+    public override void ControllerDidAppear() => StartRoutine(LeaveWhenOver());
 
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
         UserPromptUtils.Instance.EndNotificationLesson();
-    }
-
-    private IEnumerator LeaveWhenClosed()
-    {
-        while (Model!.IsViewable()) yield return Wait.Seconds(CheckSeconds);
-        LeaveIfOver();
     }
 
     /// <summary>Only missions that the player has won can have the banner.</summary>

@@ -19,6 +19,5 @@ public sealed class HelperSelectionModel(string newMissionId) : AllySelectionMod
     public override string NavigationBarContext => "HELPER_SELECT";
     public override string AnalyticsDetails => MissionId;
 
-    /// <summary>The event of a dungeon can end while the player chooses.</summary>
-    public override bool IsViewable() => base.IsViewable() && ConfigManager.Data.Missions.TryGetValue(newMissionId, out var mission) && mission.IsUnlocked();
+    public override bool IsViewable() => base.IsViewable() && MissionFlow.IsOpen(newMissionId);
 }

@@ -127,6 +127,8 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         if (!_navigatingToBattle) yield return Team.KeepChoice();
     }
 
+    public override void ControllerDidAppear() => StartRoutine(LeaveWhenOver());
+
     public override void ControllerDidDisappear() => Team.Recycle();
 
     public override IEnumerator ModalWillDisappear(IModalController modal)

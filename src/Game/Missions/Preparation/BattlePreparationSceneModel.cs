@@ -18,4 +18,6 @@ public sealed class BattlePreparationSceneModel(string missionId, SocialBasicInf
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string NavigationBarContext => "BATTLE_PREP";
     public override string AnalyticsDetails => missionId;
+
+    public override bool IsViewable() => base.IsViewable() && MissionFlow.IsOpen(missionId);
 }
