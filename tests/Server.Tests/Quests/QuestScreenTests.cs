@@ -87,6 +87,28 @@ public sealed class QuestScreenTests : ScreenTest
         Assert.Equal((true, true, true, true), (Shows("Today"), Shows("Two bells"), Shows("This week"), Shows("CLAIM ALL")));
     }
 
+    [Theory]
+    [InlineData("German")]
+    [InlineData("French")]
+    public void All_texts_of_the_list_fit(string language)
+    {
+        Complete(First);
+        Game.Send(new Protocol.QuestClaimRequest(First));
+        Complete(Second);
+        Game.Send(new Protocol.QuestClaimRequest(Second));
+        World.Service<StoredSettings>().Set("userLanguageSetting", language);
+        Game.SignIn();
+        StartupManager.Instance.LegalizedSetup();
+        ModalManager.Instance.ClearAllModals();
+        SceneManager.Instance.PushScene(new DownloadableSceneModel("quests"));
+        Driver.Until(() => SceneManager.Instance.CurrentScene == Scene.DownloadableScene, "the list");
+        World.Service<AutomaticModals>().Muted.Add(ModalOrder.QuestNews);
+        ModalManager.Instance.ClearAllModals();
+        Settle();
+        var labels = SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<Label>();
+        Assert.Equal([], labels.Where(static label => !label.FitsText).Select(static label => label.Text));
+    }
+
     [Fact]
     public void A_set_is_claimed_at_once_without_quests_that_stand_alone()
     {
