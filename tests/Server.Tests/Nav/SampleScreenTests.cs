@@ -26,6 +26,8 @@ public sealed class SampleScreenTests : ScreenTest
         Game.SignIn();
         StartupManager.Instance.LegalizedSetup();
         Game.Change(Enrich);
+        // A random page may need a download. OpenSample closes all popups, so the question about it would never be answered, and the page never open.
+        (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, true);
         Open(new MainMenuSceneModel());
 
         var problems = new List<string>();
