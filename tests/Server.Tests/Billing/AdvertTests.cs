@@ -17,6 +17,19 @@ public sealed class AdvertTests : ScreenTest
         Driver.Until(() => !PopupManager.Instance.PopupIsActive && Gems == gems + paid, "the end");
     }
 
+    [Theory]
+    [InlineData(5, "LEAVE")]
+    [InlineData(13, "TAKE IT")]
+    public void The_buttons_are_in_view_on_a_short_page(double seconds, string button)
+    {
+        World.Screen.Height = World.Screen.Width * 16 / 9;
+        Open(new MainMenuSceneModel());
+        Watch(seconds);
+        Driver.Until(() => Shows(button), "the button");
+        var place = World.Pointer.PlaceOf(Driver.Below<Label>().Find(label => label.Text == button)!.Object);
+        Assert.InRange(place.Y, 0, World.Screen.Height);
+    }
+
     [Fact]
     public void A_reward_that_was_lost_with_the_program_needs_no_second_video()
     {
