@@ -12,6 +12,9 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
     private AssetLoader? _assetLoader;
     private AssetLoader? _refreshAssetLoader;
 
+    /// <summary>Whether the content isn't complete yet, so that its scroll position still has to be restored.</summary>
+    private bool _awaitsScrollPosition;
+
     public SceneObject SceneObject => Object;
 
     /// <summary>Null if the screen was opened with a model of another type.</summary>
@@ -53,7 +56,7 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
 
     public void SaveScrollPosition()
     {
-        if (Model is not { } model || MainScrollView.Live() is not { } view) return;
+        if (_awaitsScrollPosition || Model is not { } model || MainScrollView.Live() is not { } view) return;
         model.VerticalNormalizedPosition = Math.Clamp(view.VerticalNormalizedPosition, 0, 1);
         if (ForgetsPositionIfResized) model.ScrollRectContentHeight = view.Content.Height;
     }
@@ -63,11 +66,13 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
         if (Model is { HasVerticalPosition: true }) ScrollToSavedPosition();
     }
 
-    /// <summary>For screens whose content is complete some frames after <see cref="SetupLayout"/>.</summary>
+    /// <summary>For screens whose content is complete some frames after <see cref="SetupLayout"/>. If they are left before, the saved position stays.</summary>
     protected IEnumerator RestoreScrollPositionWhen(Func<bool> isComplete)
     {
+        _awaitsScrollPosition = true;
         while (!isComplete()) yield return null;
         yield return Wait.EndOfFrame;
+        _awaitsScrollPosition = false;
         if (Model is { HasVerticalPosition: true }) ScrollToSavedPosition();
     }
 

@@ -319,6 +319,25 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_page_that_is_left_before_it_is_complete_keeps_its_scroll_position()
+    {
+        const float Place = 0.4f;
+        OpenBoss(Boss);
+        Page().VerticalNormalizedPosition = Place;
+        Open(new HeroTestModel());
+        SceneManager.Instance.PopScene();
+        // The player changes to another tab at once, and returns later.
+        var history = SceneManager.Instance.NavigationStack;
+        SceneManager.Instance.LoadSceneRecordStack([new(new MainMenuSceneModel())]);
+        Settle();
+        SceneManager.Instance.LoadSceneRecordStack(history);
+        Settle();
+        Assert.Equal(Place, Page().VerticalNormalizedPosition, 0.02f);
+
+        static ScrollView Page() => ((RaidBossDetailsController)SceneManager.Instance.SceneController!).Page;
+    }
+
+    [Fact]
     public void The_next_boss_of_a_series_follows_when_the_rewards_are_claimed()
     {
         World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);
