@@ -99,7 +99,7 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
 
     private void OnRequestTapped(SocialBasicInfo inviter)
     {
-        if (Requests.Find(request => request.Inviter.GamerId == inviter.GamerId) is not { } request) return;
+        if (_answered.Contains(inviter.GamerId) || Requests.Find(request => request.Inviter.GamerId == inviter.GamerId) is not { } request) return;
         _model.KeepSortSpecOnDismiss = true;
         Analytics.Instance.NavigationButtonPress($"{Scene.FriendManagement}", "FriendRequest", $"{Scene.PlayerProfile}", "", "", inviter.GamerId);
         SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithFriendRequest(request, inviter));

@@ -25,7 +25,8 @@ public sealed partial class PlayerProfileController
     {
         CollectionSectionView.AddFriendButton.Setup(_ => AddFriendPressed());
         FriendRequestView.Object.Active = false;
-        if (Model!.FriendRequest is not null)
+        // The player may return to the profile after having answered elsewhere.
+        if (Model!.FriendRequest is not null && ProfileManager.Player!.FriendRequests?.Exists(request => request.Inviter.GamerId == GamerId) == true)
             ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
     }
 

@@ -53,6 +53,20 @@ public sealed class FriendManagementTests : ScreenTest
     }
 
     [Fact]
+    public void A_request_is_answered_only_once()
+    {
+        var request = Me.FriendRequests![0];
+        OpenFriends();
+        var card = Cards<FriendRequestsHeroCard>().Single(card => card.Player!.GamerId == request.Inviter.GamerId);
+        card.AcceptButton.SimulateClick(trackAnalytics: false);
+        card.Button.SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.Equal(Scene.FriendManagement, SceneManager.Instance.CurrentScene);
+        Open(PlayerProfileSceneModel.ViewProfileWithFriendRequest(request, request.Inviter));
+        Assert.False(Shows("ACCEPT"));
+    }
+
+    [Fact]
     public void A_request_that_can_not_be_accepted_stays()
     {
         Game.Change(static player => player.Stats.MaxFriends = player.Friends.Count);
