@@ -3,8 +3,13 @@ using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 using QV.Server;
 
-const string Help = """
-    Vantorial.Server [options], or dotnet run --project src/Server -- [options]
+#if DEBUG
+const string Command = "dotnet run --project src/Server --";
+#else
+const string Command = "Vantorial.Server";
+#endif
+const string Help = $"""
+    {Command} [options]
       --content FOLDER    the release to serve (the one that was built with the program)
       --players FILE      where players are kept (out/players.db)
       --port N            the port (8080)
@@ -44,7 +49,10 @@ try
 {
     using var server = GameServer.Start(options);
     Console.WriteLine($"serving at {server.Address}; Ctrl+C ends it");
+#if DEBUG
+    // Published servers get new content with a new version.
     Console.WriteLine($"changed content is published by: dotnet run --project src/Content -- build {options.Content}");
+#endif
     using var ended = new ManualResetEventSlim();
     void End(PosixSignalContext signal)
     {

@@ -40,8 +40,7 @@ internal sealed class GameContent
         {
             // The next release is still being written; keep the current one.
             if (_current is not null) return false;
-            throw new FileNotFoundException(
-                $"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build FOLDER puts it there");
+            throw new FileNotFoundException($"there is no content in {Path.GetFullPath(_folder)}; the folder \"release\" beside the program has it");
         }
         var written = File.GetLastWriteTimeUtc(path);
         lock (_lock)
