@@ -30,7 +30,7 @@ public sealed class RaidBossObservable
 
     public RaidBossObservable(RaidBoss raidBoss, IEnumerable<RBParticipant>? participants = null, IEnumerable<SocialBasicInfo>? playersToRally = null)
     {
-        ProfileManager.Player?.SetupMultiBossParent(raidBoss);
+        LinkWithSeries(raidBoss);
         (RaidBoss, Participants, PlayersToRally) = (raidBoss, [.. participants ?? []], [.. playersToRally ?? []]);
     }
 
@@ -72,8 +72,16 @@ public sealed class RaidBossObservable
     private void Take(RaidBoss raidBoss)
     {
         raidBoss.Setup(ConfigManager.Data, ServerTimeManager.Instance.GetUTC());
-        ProfileManager.Player?.SetupMultiBossParent(raidBoss);
+        LinkWithSeries(raidBoss);
         RaidBoss = raidBoss;
+    }
+
+    /// <summary>Links the boss with its series in the profile. An escaped series is no longer there, but screens that show it keep it.</summary>
+    private static void LinkWithSeries(RaidBoss raidBoss)
+    {
+        if (ProfileManager.Player is not { } player) return;
+        if (raidBoss.MultiBossParent is null || player.MultiBosses?.Exists(series => series.RaidBosses.Contains(raidBoss.Id)) == true)
+            player.SetupMultiBossParent(raidBoss);
     }
 
     /// <summary>Updates what screens read from the profile.</summary>

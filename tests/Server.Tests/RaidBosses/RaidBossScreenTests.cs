@@ -355,6 +355,22 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void The_page_of_a_series_still_leads_to_its_rewards_after_the_series_has_escaped()
+    {
+        Game.Send(new RBListRequest());
+        var series = Me.MultiBosses!.Single();
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossDetailsModel { RaidBossInstance = new(series.Current!) });
+        Game.Sleep(series.Current!.EscapeTime.ToDateTime() - Game.Server.Clock.Now + TimeSpan.FromSeconds(1));
+        Game.Send(new RBListRequest());
+        Assert.DoesNotContain(Me.MultiBosses!, other => other.Id == series.Id);
+        World.Tap(World.Pointer.PlaceOf(Driver.Below<RaidBossDetailsRewardsButton>().First().Object));
+        Settle();
+        Assert.Equal(Scene.RaidBossRewards, SceneManager.Instance.CurrentScene);
+        Assert.Empty(Game.Errors());
+    }
+
     [Theory]
     [InlineData(false, Scene.RaidBossList)]
     [InlineData(true, Scene.MainMenu)]
