@@ -8,6 +8,6 @@ public sealed class PopupMessageGachaButton : PopupMessagePlaceButton
     [Set, TemplateSymbol(TemplateSymbolType.GachaOffer)] public string GachaOfferId { get; set; } = "";
 
     protected override string Subject => GachaOfferId;
-    protected override SceneModel? PlaceOf(string subject) =>
-        NavigationUtil.ModelForSceneLocation($"GachaDetails/{subject}", Scene.PopupMessageModal, MessageId);
+    protected override SceneModel? PlaceOf(string subject) => ConfigManager.Data.GachaOffers.GetValueOrDefault(subject)?.FirstValidStepUpOffer is { } pack
+        ? NavigationUtil.ModelForSceneLocation($"GachaDetails/{pack.GachaOfferId}", Scene.PopupMessageModal, MessageId) : null;
 }

@@ -85,13 +85,26 @@ public sealed class TemplateButtonTests : ScreenTest
     }
 
     [Fact]
-    public void A_button_whose_errand_the_release_lacks_does_nothing()
+    public void A_button_without_anything_to_open_leaves_the_message()
     {
-        ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
-        Settle();
-        World.Tap(Place(new PopupMessagePlayAllyMissionButton { AllyMissionId = "gone" }, ModalManager.Instance.ModalController!.SceneObject));
-        Settle();
-        Assert.Equal((Scene.PopupMessageModal, Scene.HeroBook), (ModalManager.Instance.ModalController?.SceneModel?.Scene, SceneManager.Instance.CurrentScene));
+        var soldOut = Data.GachaOffers["welcome_trunk"].GachaOfferId;
+        ProfileManager.Player!.GachaOffersPurchased = new() { [soldOut] = 1 };
+        PopupMessageButton[] buttons =
+        [
+            new PopupMessagePlayAllyMissionButton { AllyMissionId = "gone" },
+            new PopupMessageGachaButton { GachaOfferId = soldOut },
+        ];
+        foreach (var button in buttons)
+        {
+            ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+            Settle();
+            World.Tap(Place(button, ModalManager.Instance.ModalController!.SceneObject));
+            Settle();
+            Assert.Equal((button, Scene.PopupMessageModal, Scene.HeroBook),
+                (button, ModalManager.Instance.ModalController?.SceneModel?.Scene, SceneManager.Instance.CurrentScene));
+            ModalManager.Instance.PopModal();
+            Settle();
+        }
     }
 
     [Theory]
