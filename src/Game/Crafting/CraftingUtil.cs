@@ -39,7 +39,7 @@ public sealed class CraftingUtil : IStaticLocalizer
         flight.Live()?.Reset();
         if (craft.Payload?.Rewards is not { } rewards)
         {
-            yield return ExplainRefusal();
+            yield return ExplainRefusal(craft.Error);
             yield break;
         }
 
@@ -54,7 +54,7 @@ public sealed class CraftingUtil : IStaticLocalizer
         yield return craft.Blocking();
         if (craft.Payload?.Rewards is not { } rewards)
         {
-            yield return ExplainRefusal();
+            yield return ExplainRefusal(craft.Error);
             yield break;
         }
 
@@ -64,7 +64,7 @@ public sealed class CraftingUtil : IStaticLocalizer
     }
 
     /// <summary>The event of a recipe may end while its screen is open.</summary>
-    private static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{RecipeChanged}", $"{NotCraftable}");
+    private static IEnumerator ExplainRefusal(Error? error) => RefusedRequest.Explain(error, $"{RecipeChanged}", $"{NotCraftable}");
 
     private static InputBlocker BlockInput(bool isModal) =>
         isModal ? BlockableEventSystem.Instance.ModalInputBlocker() : BlockableEventSystem.Instance.SceneInputBlocker();

@@ -27,9 +27,9 @@ public sealed class GuildErrors : IStaticLocalizer
     {
         var details = string.IsNullOrEmpty(error.ErrorDetails) ? $"{GUILD_ERROR_REFUSED}" : error.ErrorDetails;
         if (error.ErrorReason != ErrorReason.Guild_JoinLimitReached)
-            return RefusedRequest.Explain($"{GUILD_DETAILS_ERROR}", details, $"{GUILD_DETAILS_CONTINUE}");
+            return RefusedRequest.Explain(error, $"{GUILD_DETAILS_ERROR}", details, $"{GUILD_DETAILS_CONTINUE}");
         var settings = ConfigManager.Data.GuildSettings;
-        return RefusedRequest.Explain($"{JOIN_LIMIT_REACHED_TITLE}",
+        return RefusedRequest.Explain(error, $"{JOIN_LIMIT_REACHED_TITLE}",
             JOIN_LIMIT_REACHED_BODY.Format(settings.UniqueGuildJoinLimit, settings.UniqueGuildJoinLimitCooldownHours));
     }
 

@@ -193,7 +193,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
             VipSpin = type == SpinType.Vip
         });
         yield return response.Blocking($"{FORTUNES_FAVOR_DRAWING}");
-        if (response.Error is not null) yield return RefusedRequest.Explain();
+        if (response.Error is { } error) yield return RefusedRequest.Explain(error);
         if (response.Payload is not { } answer) yield break;
         if (type == SpinType.Ad) AdManager.Instance.RewardReceived();
         Model!.LastSpin = answer.FortunesFavorSpin;

@@ -104,7 +104,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         if (modal is not CardCelebrationModalController show || _awakenResponse is null) yield break;
         var (hero, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve!);
         yield return _awakenResponse.Blocking($"{AWAKEN_ELLIPSIS}");
-        if (_awakenResponse.Error is not null) yield return RefusedRequest.Explain();
+        if (_awakenResponse.Error is { } error) yield return RefusedRequest.Explain(error);
         if (_awakenResponse.Payload is null)
         {
             ModalManager.Instance.PopModal();

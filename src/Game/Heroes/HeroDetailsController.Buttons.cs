@@ -255,7 +255,7 @@ public sealed partial class HeroDetailsController
         var response = ThriftServer.Instance.SendWithErrors(new HeroBuybackRequest(hero.ConfigHeroId));
         yield return loader.WaitForLoad();
         yield return response.Blocking();
-        if (response.Error is not null) yield return RefusedRequest.Explain();
+        if (response.Error is { } error) yield return RefusedRequest.Explain(error);
         if (response.Payload is not { } answer)
         {
             loader.ReleaseAll();
@@ -329,7 +329,7 @@ public sealed partial class HeroDetailsController
         Model!.SelectCallback?.Invoke(hero);
         var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response.Blocking($"{EQUIPPING}");
-        if (response.Error is not null) yield return RefusedRequest.Explain();
+        if (response.Error is { } error) yield return RefusedRequest.Explain(error);
         if (response.Payload is not null) done?.Invoke();
         SceneManager.Instance.PopScene();
     }

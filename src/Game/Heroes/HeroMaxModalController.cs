@@ -131,7 +131,7 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
     {
         var response = ThriftServer.Instance.SendWithErrors(new UpgradeHeroMaxRequest());
         yield return response.Blocking($"{HERO_MAX_INCREASING}");
-        if (response.Error is not null) yield return RefusedRequest.Explain();
+        if (response.Error is { } error) yield return RefusedRequest.Explain(error);
         if (response.Error is null) Analytics.Instance.HeroMaxUpgrade(offer);
         Leave("Upgrade");
         SceneManager.Instance.RefreshCurrentScene();

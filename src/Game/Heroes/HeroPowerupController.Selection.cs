@@ -136,7 +136,7 @@ public sealed partial class HeroPowerupController
         foreach (var potion in _selectedItems.Where(static item => item.IsPotion)) potions[potion.Id] = potions.GetValueOrDefault(potion.Id) + 1;
         var response = ThriftServer.Instance.SendWithErrors(new FusionRequest(initialHero.HeroId, heroes.ConvertAll(static hero => hero.HeroId), potions));
         yield return response.Blocking($"{HERO_POWERUP_POWER_UP}");
-        if (response.Error is not null) yield return RefusedRequest.Explain();
+        if (response.Error is { } error) yield return RefusedRequest.Explain(error);
         if (response.Payload is not { } fusion)
         {
             SceneManager.Instance.PopScene();
@@ -164,7 +164,7 @@ public sealed partial class HeroPowerupController
         var response =
             ThriftServer.Instance.SendWithErrors(new RelicFusionRequest(relic.RelicId, [.. SelectedRelics.Select(static material => material.RelicId)]));
         yield return response.Blocking($"{HERO_POWERUP_POWER_UP}");
-        if (response.Error is not null) yield return RefusedRequest.Explain();
+        if (response.Error is { } error) yield return RefusedRequest.Explain(error);
         SceneManager.Instance.PopScene();
     }
 }

@@ -152,7 +152,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         waiting.Stop();
         if (Model.OffersBuyResult.Pack is null)
         {
-            yield return OffersManager.ExplainRefusal();
+            yield return OffersManager.ExplainRefusal(Model.OffersBuyResult.Error);
             Leave();
             yield break;
         }

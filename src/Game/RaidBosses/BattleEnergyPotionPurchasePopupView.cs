@@ -63,7 +63,7 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
         if (purchase.Payload is null)
         {
             // This routine may end with the window.
-            OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal());
+            OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal(purchase.Error));
             yield break;
         }
         Analytics.Instance.PurchaseCardOffer(offer, $"{Scene.RaidBossDetails}|{boss.AnalyticsSerializeRaidBossListEntry()}");

@@ -77,7 +77,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
         yield return result.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
         if (result.Pack is null)
         {
-            yield return OffersManager.ExplainRefusal();
+            yield return OffersManager.ExplainRefusal(result.Error);
             yield break;
         }
         Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(Model.Scene, Model.AnalyticsDetails));

@@ -161,7 +161,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         var response = ThriftServer.Instance.SendWithErrors(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
         yield return response.Blocking();
-        if (response.Payload is not { Rewards.Count: > 0 } answer) yield return ExplainRefusal();
+        if (response.Payload is not { Rewards.Count: > 0 } answer) yield return ExplainRefusal(response.Error);
         else ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(offer.InboxCampaignId, null) { Rewards = answer.Rewards,
             HighlightRewards = answer.Highlights ?? [] });
         storeView.Live()?.RefreshView();
@@ -244,7 +244,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (offer is SubscriptionOffer && error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid }) ExplainSharedReceipt();
         else if (offer is GachaOffer vault && vault.IsGuildLootBox()) ExplainVault(error);
-        else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
+        else if (offer.IapProductId.Length == 0) yield return ExplainRefusal(error);
         // The platform's store has explained its own failures, but not those of the server.
         else if (error is { ErrorReason: ErrorReason.RequestSpecific }) StoreManager.ExplainDelay();
     }
@@ -319,7 +319,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         var response = ThriftServer.Instance.SendWithErrors(new RestockStoreRequest(store.StoreId));
         yield return response.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
-        if (response.Payload is null) yield return ExplainRefusal();
+        if (response.Payload is null) yield return ExplainRefusal(response.Error);
         else Analytics.Instance.StoreRestock(store);
         storeView.Live()?.RefreshView();
     }
@@ -340,7 +340,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     }
 
     /// <summary>Updates the profile, since the server no longer sells what the screen still shows, and tells the player.</summary>
-    internal static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{OfferChanged}", $"{NoLongerOnSale}");
+    internal static IEnumerator ExplainRefusal(Error? error) => RefusedRequest.Explain(error, $"{OfferChanged}", $"{NoLongerOnSale}");
 
     private static void ShowOfferChanged() =>
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));

@@ -210,7 +210,7 @@ public sealed class HeroPageTests : ScreenTest
         OpenPageOfSoldHero();
         Game.Server.Change(state => state.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.TryPay(Currencies.Honor, 300));
         Press("BUYBACK");
-        Assert.True(Shows("This isn't possible any more. Nothing was used up."));
+        Assert.True(Shows("That costs more than you have right now."));
         Press("CONTINUE");
         Assert.Equal((Scene.HeroDetails, 0L), (Current, Me.Currencies![Currencies.Honor].Amount));
         Assert.True(Driver.Below<DarkenButton>().Single(static button => button.Name == "buyBack").Disabled);

@@ -345,8 +345,8 @@ public sealed class PackTests : ScreenTest
             player.TryPay(Gems, player.AmountOf(Gems));
         });
         Press("50");
-        Driver.Until(() => Shows("OFFER CHANGED"), "the explanation");
-        Press("OK");
+        Driver.Until(() => Shows("That costs more than you have right now."), "the explanation");
+        Press("CONTINUE");
         Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
     }
 

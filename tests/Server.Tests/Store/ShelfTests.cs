@@ -295,8 +295,8 @@ public sealed class ShelfTests : ScreenTest
             player.TryPay("gems", player.AmountOf("gems"));
         });
         Press("RESTOCK");
-        Assert.True(Shows("OFFER CHANGED"));
-        Press("OK");
+        Assert.True(Shows("That costs more than you have right now."));
+        Press("CONTINUE");
         Buy(Ticket);
         Assert.Equal("3,000", TileOf("tickets_2").BuyButton!.PriceText.Text);
     }
@@ -324,7 +324,7 @@ public sealed class ShelfTests : ScreenTest
             player.TryPay(Gold, player.AmountOf(Gold));
         });
         Buy(Ticket);
-        Assert.True(Shows("OFFER CHANGED"));
+        Assert.True(Shows("That costs more than you have right now."));
         Assert.Equal(tickets, Me.Currencies["raid_tickets"].Amount);
     }
 

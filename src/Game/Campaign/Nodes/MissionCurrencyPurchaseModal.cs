@@ -53,7 +53,7 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
         yield return purchase.Blocking();
         ModalManager.Instance.PopModal();
         // This routine may end with the window.
-        if (purchase.Payload is null) OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal());
+        if (purchase.Payload is null) OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal(purchase.Error));
         else Analytics.Instance.PurchaseCardOffer(_offer, Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, _mission.MissionId));
     }
 }

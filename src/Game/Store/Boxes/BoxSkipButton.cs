@@ -32,7 +32,7 @@ public sealed class BoxSkipButton : TemplateButton
     {
         var response = ThriftServer.Instance.SendWithErrors(new SkipLootBoxRequest(boxId));
         yield return response.Blocking();
-        if (response.Payload is null) yield return OffersManager.ExplainRefusal();
+        if (response.Payload is null) yield return OffersManager.ExplainRefusal(response.Error);
         SceneManager.Instance.RefreshCurrentScene();
     }
 }

@@ -9,15 +9,18 @@ public sealed class RefusedRequest : IStaticLocalizer
 {
     private static readonly LocalizedString NotPossible = LocalizedString.CreateString("This isn't possible any more. Nothing was used up.");
 
-    public static IEnumerator Explain() =>
-        Explain($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{NotPossible}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+    public static IEnumerator Explain(Error error) =>
+        Explain(error, $"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{NotPossible}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
 
     /// <summary>Updates the profile and the current scene, then informs the player.</summary>
+    /// <param name="error">Its reason replaces the message if it is written for players.</param>
     /// <param name="button">The text of the button that closes the message; "OK" by default.</param>
-    public static IEnumerator Explain(string title, string text, string? button = null)
+    public static IEnumerator Explain(Error? error, string title, string text, string? button = null)
     {
         yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true).Blocking();
         SceneManager.Instance.RefreshCurrentScene();
-        ErrorPopup.ShowAlertOne(title, text, button ?? $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        if (error?.PlayerText is { } reason)
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", reason, $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+        else ErrorPopup.ShowAlertOne(title, text, button ?? $"{LocalizedButtonStrings.OK_UPPERCASE}");
     }
 }
