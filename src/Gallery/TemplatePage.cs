@@ -12,7 +12,7 @@ public sealed class TemplatePage : Component
     private TemplateAssetView? _view;
 
     /// <summary>The initial template.</summary>
-    [Set] public required string Prefab { get; init; }
+    [Set] public required string PrefabId { get; init; }
 
     /// <summary>The parent of the template.</summary>
     [Set] public required SceneObject Stage { get; init; }
@@ -40,7 +40,7 @@ public sealed class TemplatePage : Component
     {
         ConfigManager.Instance.Use(TemplateSamples.Write(ServerTimeManager.Instance.GetUTC()));
         ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(Level));
-        Show(Prefab);
+        Show(PrefabId);
     }
 
     protected override void OnDestroyed() => _loader.ReleaseAll();

@@ -78,7 +78,7 @@ public static class SymbolCheck
         TemplateSymbolType.ShowCondition => FindName<ShowCondition>(value),
         TemplateSymbolType.SceneAnchor => value.Split('.') is [var screen, not ""] ? FindName<Scene>(screen) : $"\"{value}\" is not a screen and section, such as MainMenu.scrollview",
         TemplateSymbolType.SceneLocation => FindPlace(data, value),
-        TemplateSymbolType.URL => URLHelper.CanBeOpened(value) ? null : $"\"{value}\" is not an address, such as https://example.org",
+        TemplateSymbolType.URL => FindAddress(value),
         TemplateSymbolType.Transform => TemplateAssetTransform.FindProblem(value),
         TemplateSymbolType.Color => ColorCheck.FindProblem(value),
         TemplateSymbolType.FontGradient => ColorCheck.FindProblem(value, corners: 4),
@@ -100,9 +100,13 @@ public static class SymbolCheck
         TemplateUtilities.StringToStringList(list).Select(find).FirstOrDefault(static problem => problem is not null);
 
     private static string? FindName<T>(string name) where T : struct, Enum =>
-        Enum.TryParse<T>(name, ignoreCase: true, out _) ? null : $"there is no {typeof(T).Name} \"{name}\"{Guess.For(name, Enum.GetNames<T>())}";
+        Enum.GetNames<T>().Contains(name, StringComparer.OrdinalIgnoreCase) ? null : $"there is no {typeof(T).Name} \"{name}\"{Guess.For(name, Enum.GetNames<T>())}";
 
     private static string? FindNumber(string value) => double.TryParse(value, CultureInfo.InvariantCulture, out _) ? null : $"\"{value}\" is not a number";
+
+    private static string? FindAddress(string value) => Uri.IsWellFormedUriString(value, UriKind.Absolute)
+        || typeof(SymbolCheck).Assembly.GetManifestResourceInfo($"{value.Split('?')[0]}.English") is not null
+        ? null : $"\"{value}\" is neither an address, such as https://example.org, nor a page of the server";
 
     private static string? FindPlace(Data data, string location)
     {

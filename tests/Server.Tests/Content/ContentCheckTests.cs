@@ -177,6 +177,12 @@ public class ContentCheckTests
             [new ShowToast { ToastId = "nobody" }] = "ShowToast.ToastId: there is no \"nobody\"",
             [new TemplateAssetSceneLocation { SceneLocation = "Store/prop_romm" }] =
                 "TemplateAssetSceneLocation: there is no \"prop_romm\"; did you mean prop_room?",
+            [new LeaderboardWidgetTopPositionInfo { RowTemplate = "leaderboards/nobody", Count = 3 }] =
+                "LeaderboardWidgetTopPositionInfo.RowTemplate: there is no template \"leaderboards/nobody\"",
+            [new TemplateAssetEventVisibility { EventPhases = "99" }] = "TemplateAssetEventVisibility: there is no EventPhases \"99\"",
+            [new TemplateAssetUrlButton { Url = "nobody" }] =
+                "TemplateAssetUrlButton: \"nobody\" is neither an address, such as https://example.org, nor a page of the server",
+            [new TemplateAssetUrlButton { Url = "support?from=menu" }] = null,
             [new TemplateAssetSceneLocation { SceneLocation = "HeroDetails/r1_dark_moth/12:2" }] = null,
             [new TemplateAssetSceneLocation { SceneLocation = "Store/Gem" }] = null,
             [new WorldNavigationWidget { WorldActivityId = "{world}" }] = null,

@@ -21,9 +21,6 @@ public static class URLHelper
     public static string? Complete(string? link) =>
         link is not null && PageName.IsMatch(link) && ServerAddress.Current is { IsKnown: true } server ? server.ForPage(link).AbsoluteUri : link;
 
-    /// <summary>Whether the text is an address, or could be the name of a page on the game's server.</summary>
-    public static bool CanBeOpened(string link) => PageName.IsMatch(link) || Uri.IsWellFormedUriString(link, UriKind.Absolute);
-
     public static void OpenURL(string? link)
     {
         var address = Complete(link);
