@@ -121,6 +121,27 @@ public sealed class RegionMapTests : ScreenTest
         Assert.False(Shows(next));
     }
 
+    [Fact]
+    public void Taps_during_a_refresh_do_no_harm()
+    {
+        Win(First);
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        Driver.Until(() => Map is { TouchPrevention.Active: false }, "a map that can be touched");
+        var old = Map!.GetMissionNode(First)!;
+        SceneManager.Instance.RefreshCurrentScene();
+        // A touch begins and ends within each frame.
+        while (old.IsAlive())
+        {
+            var place = World.Pointer.PlaceOf(old.GetBelow<MissionNodePopoverButton>()!.Object);
+            World.Pointer.Push(new InputEvent.PointerDown(place));
+            World.Pointer.Push(new InputEvent.PointerUp(place));
+            World.Run();
+        }
+        Settle();
+        Assert.Empty(Game.Errors());
+        Assert.False(Map.TouchPrevention.Active);
+    }
+
     private static RegionMapController? Map => SceneManager.Instance.SceneController as RegionMapController;
 
     /// <summary>Wins a mission as if on another device. It pays no experience, since rank-up screens would open first.</summary>

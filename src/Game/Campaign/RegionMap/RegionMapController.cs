@@ -111,6 +111,8 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
         {
             // The animation uses objects of the current map.
             while (Animator is { IsAnimating: true }) yield return null;
+            // The old nodes can't open popovers any more: the assets have gone.
+            TouchPrevention.Active = true;
             yield return RefreshAssetsAndLayout();
             TouchPrevention.Active = false;
         }
