@@ -199,6 +199,16 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Rewards_of_guilds_scroll_behind_an_opaque_caption()
+    {
+        Open(GuildLeaderboardRewardsSceneModel.Open(Leaderboards.Troupes)!);
+        Assert.DoesNotContain(Driver.Below<StickyHeader>(), static caption => caption.Background.Active);
+        Driver.Below<TableRect>().Single().VerticalNormalizedPosition = 0.8f;
+        Driver.Pass(0.1);
+        Assert.Single(Driver.Below<StickyHeader>(), static caption => caption.Background.Active);
+    }
+
+    [Fact]
     public void Guilds_have_a_list_of_their_own_with_what_each_member_has_won()
     {
         Game.Change(static player =>
