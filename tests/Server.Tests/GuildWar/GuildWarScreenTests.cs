@@ -94,6 +94,22 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Nothing_shows_between_the_two_teams_in_a_tall_window()
+    {
+        World.Screen.Height = World.Screen.Width * 24 / 10;
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        var enemy = match.TheirPlayers[0].SocialBasicInfo.GamerId;
+        Open(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy, match, currentMatch: true, new(Me, match.GuildWarActivity)));
+        var screen = (GuildWarEnemyDetailsController)SceneManager.Instance.SceneController!;
+        var sky = screen.Enemy.Children.Where(static child => child.Get<Image>().IsAlive())
+            .Min(child => World.Renderer.ToScreen(child.Transform, child.Rect.Box.Min).Y);
+        var ground = World.Renderer.ToScreen(screen.OwnHalf.Transform, screen.OwnHalf.Rect.Box.Max).Y;
+        Assert.True(sky < ground, $"the sky ends at {sky}, and the ground at {ground}");
+    }
+
+    [Fact]
     public void The_team_intel_about_an_opponent_keeps_its_scroll_position()
     {
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
