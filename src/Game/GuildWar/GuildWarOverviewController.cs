@@ -163,11 +163,14 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         ShowSeason();
         foreach (var widget in _widgets) widget.Setup(Model.GuildWarActivity, AssetLoader, Model.GuildWarActivity.WidgetsHeaderTemplateIds);
         ShowPlaces();
-        LastBattle.Object.Active = _shown is { PreviousMatchId: not "" };
+        ShowLastBattle();
         LastBattle.Setup(_ => SceneManager.Instance.PushScene(new GuildWarMatchResultModel(_shown!.ActivityId, _shown.PreviousMatchId) { IsSeen = true }));
         // The results come first.
         if (_shown is { PreviousMatchId: not "", PreviousMatchResultsViewed: true }) StartRoutine(ShowLastScore(_shown.PreviousMatchId));
     }
+
+    /// <summary>Old matches are deleted on the server. Then there is nothing to show.</summary>
+    private void ShowLastBattle() => LastBattle.Object.Active = _shown is { PreviousMatchId: not "" } && Model!.LastMatch is not { OurResult: null };
 
     /// <summary>The profile contains only the id of the last match, so the server is asked once for the rest.</summary>
     private IEnumerator ShowLastScore(string matchId)
@@ -181,6 +184,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
             yield return response;
             match.SetWithResponse(response.Payload);
             Model.LastMatch = match;
+            ShowLastBattle();
         }
         if (Model.LastMatch is { OurResult: not null } last)
             LastScore.Text = Util.Format("{0:N0} : {1:N0}", last.GetGuildKillCount(GuildWarMatch.Side.Ours), last.GetGuildKillCount(GuildWarMatch.Side.Theirs));

@@ -406,6 +406,20 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Gifts_that_were_sent_meanwhile_can_not_be_sent_again()
+    {
+        Found();
+        var gift = Data.Gifts.Keys.First();
+        Game.Change(player => player.Gifts[gift] = 3);
+        Open(new GuildGiftRecipientsSceneModel(gift, 3));
+        Open(NavigationUtil.Need("Settings"));
+        Game.Change(player => player.Gifts[gift] = 1);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal("1", ((GuildGiftRecipientsController)SceneManager.Instance.SceneController!).GiftCount.Text);
+    }
+
+    [Fact]
     public void Gifts_leave_the_stock_of_their_sender()
     {
         Found();

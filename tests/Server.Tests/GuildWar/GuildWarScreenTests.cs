@@ -250,6 +250,20 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_overview_offers_no_match_that_has_been_deleted()
+    {
+        Game.Poll();
+        Game.Server.Clock.Shift += TimeSpan.FromDays(1);
+        Game.Poll();
+        var last = Me.GuildWars![War].PreviousMatchId;
+        Game.Send(new Protocol.GuildWar.GuildWarMatchViewedResultsRequest(last));
+        Game.Change(player => player.Game.RemoveShared<SharedGuildWar>(last));
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Driver.UntilAnswered();
+        Assert.False(((GuildWarOverviewController)SceneManager.Instance.SceneController!).LastBattle.Object.Active);
+    }
+
+    [Fact]
     public void The_overview_shows_how_the_last_match_ended()
     {
         Game.Poll();

@@ -59,6 +59,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
 
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
+    private long Stock => Player.Gifts?.GetValueOrDefault(Model!.Gift.GiftId) ?? 0;
 
     public override SceneModel DebugSceneModel()
     {
@@ -78,7 +79,10 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
             .. mates.GroupBy(static mate => GuildUtils.DisplayOf(Data, mate.GuildBasicInfo!.MemberType)!).OrderBy(static rank => rank.Key.DisplayOrder)
                 .Select(static rank => (rank.Key, rank.ToList())),
         ];
-        _allocation = new(Model.Amount, [.. _ranks.SelectMany(static rank => rank.Members).Select(static member => member.GamerId)]);
+        // Some may have been sent since the screen was first opened.
+        var amount = Model.HasEntered ? Stock : Model.Amount;
+        Model.HasEntered = true;
+        _allocation = new(amount, [.. _ranks.SelectMany(static rank => rank.Members).Select(static member => member.GamerId)]);
         GiftPicture.Setup(Model.Gift.GiftAsset);
         (GiftName.Text, GiftWords.Text) = ($"{Model.Gift.Display}", $"{Model.Gift.Description}");
         SetupButtons();
@@ -193,13 +197,13 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
     private IEnumerator SendRequest()
     {
         var gift = Model!.Gift.GiftId;
-        var before = Stock();
+        var before = Stock;
         var response = ThriftServer.Instance.Send(new SendGiftsRequest(gift, new(_allocation.Recipients)));
         yield return response.Blocking($"{GUILD_GIFT_SENDING}");
         if (response.Payload is null || Player.GuildInfo is not { } guild) yield break;
         Analytics.Instance.GuildGiftSend(guild, gift, _allocation.Recipients);
         // Gifts for full inboxes stay in stock.
-        var sent = before - Stock();
+        var sent = before - Stock;
         if (sent > 0)
         {
             ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{GUILD_GIFT_SENT_TITLE}",
@@ -209,8 +213,6 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
             });
         }
         else ErrorPopup.ShowAlertOne($"{GUILD_GIFT_NAV_TITLE}", $"{GUILD_GIFT_KEPT_BODY}", $"{GUILD_GIFT_SENT_CONFIRM}");
-
-        long Stock() => Player.Gifts?.GetValueOrDefault(gift) ?? 0;
 
         static IEnumerator Leave()
         {

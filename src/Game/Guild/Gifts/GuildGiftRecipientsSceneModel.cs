@@ -15,6 +15,8 @@ public sealed class GuildGiftRecipientsSceneModel(string giftConfigId, long amou
     public Gift Gift { get; } = ConfigManager.Data.Gifts[giftConfigId];
     public long Amount => amount;
 
+    public bool HasEntered { get; set; }
+
     /// <summary>Includes the player. Until the server has answered, as the profile knows them.</summary>
     public List<SocialBasicInfo> GuildMembers => _response?.Payload?.Members ?? ProfileManager.Player?.GuildMembers ?? [];
 
