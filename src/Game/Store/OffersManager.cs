@@ -52,20 +52,28 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <param name="thanks">Whether to show every card that was bought, also those whose offers don't ask for it.</param>
     public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null, Action? bought = null, bool thanks = false)
     {
-        if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return;
-        if (offer.GetAffordableInventory(Player) <= 0)
-        {
-            ShowNotAffordableUI(offer, item);
-            return;
-        }
+        if (!CanBuy(offer, item)) return;
         LogNavigation(offer is GachaOffer ? $"{Scene.GachaResults}" : "BuyCard", offer.Id);
         if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
         {
             var question = ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId));
-            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}",
-                () => StartRoutine(PerformBuy(offer, item, storeView, bought, thanks)));
+            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}", () =>
+            {
+                // Much can have changed since the question.
+                if (CanBuy(offer, item)) StartRoutine(PerformBuy(offer, item, storeView, bought, thanks));
+            });
         }
         else StartRoutine(PerformBuy(offer, item, storeView, bought, thanks));
+    }
+
+    /// <summary>Returns whether the player can buy an offer now, and explains why not.</summary>
+    private bool CanBuy(IOffer offer, StoreInventoryItem? item)
+    {
+        if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return false;
+        if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
+        else if (StoreProductOf(offer) is null && offer.IapProductId.Length == 0 && !Data.IsSold(offer, Player)) ShowOfferChanged();
+        else return true;
+        return false;
     }
 
     /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
@@ -100,17 +108,23 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{store.Display}"));
             return;
         }
-        if (store.IsFull(Player))
-        {
-            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(currency)),
-                OkText, Close));
-            return;
-        }
+        if (ExplainIfFull(store)) return;
         RestockView.Open(store, () =>
         {
-            if (PlayerUtils.Has(currency, price)) StartRoutine(PerformRestock(store, storeView));
+            // The store may have restocked or closed since the question.
+            if (!store.StoreIsAvailable(Player)) ShowOfferChanged();
+            else if (ExplainIfFull(store)) storeView.Live()?.RefreshView();
+            else if (PlayerUtils.Has(currency, price)) StartRoutine(PerformRestock(store, storeView));
             else ShowNotAffordableUI(new CardOffer { CurrencyId = currency, CurrencyCost = price });
         });
+    }
+
+    private static bool ExplainIfFull(Store store)
+    {
+        if (!store.IsFull(Player)) return false;
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(store.RestockCurrencyId)),
+            OkText, Close));
+        return true;
     }
 
     /// <summary>Tells the player if an offer requires the subscription, or isn't sold now.</summary>

@@ -19,4 +19,16 @@ public partial class Data
         OfferType.GemPass => GemPassOffers[id],
         _ => null,
     };
+
+    /// <summary>Whether an offer that is paid with a currency is sold to the player now, apart from its price and stock.</summary>
+    public bool IsSold(IOffer offer, Player player)
+    {
+        if (!player.CanUse(offer.Gate2) || (offer is GachaOffer && !IsOpen(offer.Gate2, player))) return false;
+        var stock = (offer as CardOffer)?.Stock ?? (offer as GachaOffer)?.Stock;
+        if (stock?.IsListed != false)
+            return Stores.Values.Where(store => store.StoreIsAvailable(player)).SelectMany(static store => store.Items)
+                .Any(item => item.OfferType == offer.Kind && item.GetCurrentStep(player) is { } step && step.OfferId == offer.Id && step.IsUnlockedFor(player));
+        // Other screens sell it, for example before a mission.
+        return OfferStock.IsReached(offer is CardOffer ? CardOffers.Values : GachaOffers.Values, offer.Id, player);
+    }
 }

@@ -108,6 +108,21 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_pack_whose_sale_has_just_ended_is_not_opened()
+    {
+        Game.Send(new PurchaseOfferRequest("attic_trunk", OfferType.Gacha));
+        Open(NavigationUtil.Need("GachaDetails/attic_trunk_2"));
+        var button = Driver.Below<GachaBuyButton>().Single();
+        _now += TimeSpan.FromDays(1);
+        Game.SyncClock();
+        // Before the button is updated.
+        World.Tap(button.Object);
+        Settle();
+        Assert.True(Shows("OFFER CHANGED"));
+        Assert.DoesNotContain($"{ErrorReason.RequestSpecific}", Game.Failures);
+    }
+
+    [Fact]
     public void A_tile_follows_the_event_of_its_pack()
     {
         var item = Data.StoreInventories["luggage_office"].Find(static item => item.OfferId == "moth_ball")!;
@@ -273,6 +288,21 @@ public sealed class ShelfTests : ScreenTest
         var gems = Me.Currencies!["gems"].Amount;
         Press("RESTOCK");
         Assert.Equal(gems - 20, Me.Currencies["gems"].Amount);
+        Assert.False(TileOf(Purse).SoldOutSign!.Active);
+    }
+
+    [Fact]
+    public void A_shelf_that_filled_during_the_question_is_not_restocked_for_a_price()
+    {
+        OpenStore("prop_room");
+        Buy(Purse);
+        World.Tap(TileOf(Purse).RestockButton!.Object);
+        Settle();
+        _now += TimeSpan.FromDays(1);
+        Game.SyncClock();
+        Press("RESTOCK");
+        Assert.True(Shows("FULL SHELVES"));
+        Press("OK");
         Assert.False(TileOf(Purse).SoldOutSign!.Active);
     }
 
