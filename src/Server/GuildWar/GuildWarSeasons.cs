@@ -21,9 +21,14 @@ public static class GuildWarSeasons
             DeleteOldMatches(activity, game);
             if (player.FindGuild() is { } guild && GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
         }
-        // The result of a deleted match can't be shown any more.
-        foreach (var war in player.Profile.GuildWars?.Values.Where(static war => !war.PreviousMatchResultsViewed) ?? [])
-            war.PreviousMatchResultsViewed = !game.HasShared<SharedGuildWar>(war.PreviousMatchId);
+        // A deleted match can't be shown any more.
+        foreach (var (id, war) in player.Profile.GuildWars ?? [])
+        {
+            if (game.HasShared<SharedGuildWar>(war.PreviousMatchId)) continue;
+            war.PreviousMatchResultsViewed = true;
+            // The id of the latest season's match tells which season that was.
+            if (!game.Config.GuildWarActivities[id].HasMatches(game)) war.PreviousMatchId = "";
+        }
     }
 
     /// <summary>Updates the copy of a match in the player's profile.</summary>

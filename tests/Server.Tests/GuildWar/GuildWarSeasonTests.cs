@@ -139,16 +139,16 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(3)]
-    public void Who_comes_back_after_weeks_finds_one_old_season_and_one_new(int weeks)
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    public void Who_comes_back_after_weeks_finds_one_old_season_and_one_new(int weeks, bool hasMatch)
     {
         Join(_game);
         Attack(_game, War.CurrentMatch!.MatchId);
         var match = War.CurrentMatch.MatchId;
         PassTo(DayOfWeek.Tuesday, weeks);
         _game.Poll();
-        Assert.Equal((match, GuildWarInfoState.SeasonEnded, false), (LastWar!.PreviousMatchId, LastWar.State, LastWar.SeasonResultsViewed));
+        Assert.Equal((hasMatch ? match : "", GuildWarInfoState.SeasonEnded, false), (LastWar!.PreviousMatchId, LastWar.State, LastWar.SeasonResultsViewed));
         Assert.Equal((GuildWarInfoState.MatchReady, ""), (War.State, War.PreviousMatchId));
         Assert.NotNull(War.CurrentMatch);
         Assert.Equal(1, Prizes);
@@ -163,6 +163,7 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(GuildWarUtils.ResultType.Match, GuildWarUtils.GetUnviewedResult(LastWar!)!.Value.ResultType);
         PassTo(DayOfWeek.Sunday, week: 2);
         Assert.Equal(GuildWarUtils.ResultType.Season, GuildWarUtils.GetUnviewedResult(LastWar!)!.Value.ResultType);
+        Assert.Equal("", LastWar!.PreviousMatchId);
     }
 
     [Fact]
