@@ -19,6 +19,15 @@ public sealed class FriendErrors : IStaticLocalizer
         ListFullBody = LocalizedString.Create("FRIEND_REQUEST_FRIEND_LIST_FULL_BODY_FORMAT",
             "{0}'s friend list is full, and they can no longer accept new friends.");
 
+    /// <summary>Tells players that they can't invite anybody while their friend list is full.</summary>
+    /// <returns>Whether it is.</returns>
+    public static bool ExplainIfFull()
+    {
+        if (ProfileManager.Player is not { } player || !(player.Friends?.Count >= player.MaxFriends)) return false;
+        Alert($"{MaxFriendsTitle}", $"{MaxFriendsBody}");
+        return true;
+    }
+
     /// <param name="name">The invited player.</param>
     public static void ShowInviteError(Error error, string name) =>
         Show(error, NotAllowedTitle, name, theirs: ErrorReason.Invite_InsufficientFriendSlots, yours: ErrorReason.Invite_InviterInsufficientFriendSlots);

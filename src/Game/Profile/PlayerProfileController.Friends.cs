@@ -50,7 +50,7 @@ public sealed partial class PlayerProfileController
     {
         if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) != true)
         {
-            StartRoutine(PerformAddFriend());
+            if (!FriendErrors.ExplainIfFull()) StartRoutine(PerformAddFriend());
             return;
         }
         Analytics.Instance.NavigationButtonPress($"{Scene.PlayerProfile}", "", RemoveFriendModal, "", GamerId, "");

@@ -237,6 +237,21 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Assert.True(Shows("NOT ALLOWED"));
     }
 
+    [Theory]
+    [InlineData(0, InvitationType.Allow, "This player's rank is still too low for a guild.")]
+    [InlineData(9, InvitationType.Block, "This player doesn't want invitations to guilds.")]
+    public void Nobody_writes_a_message_to_friends_who_cannot_be_invited(int level, InvitationType invitations, string reason)
+    {
+        Found();
+        var friend = Game.Server.Query(static game => game.FindCard(game.Rules.Bots[0].BasicInfo!.GamerId))!.Clone();
+        (friend.Level, friend.InvitationType) = (level, invitations);
+        Me.Friends = new() { [friend.GamerId] = friend };
+        Open(new GuildInviteFriendModel());
+        Press("INVITE");
+        Assert.True(Shows(reason));
+        Assert.Empty(Driver.Below<InputField>());
+    }
+
     [Fact]
     public void A_message_is_not_sent_from_a_screen_that_has_gone()
     {

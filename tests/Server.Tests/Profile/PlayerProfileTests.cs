@@ -101,6 +101,18 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void Who_has_no_room_for_friends_learns_it_without_an_invitation()
+    {
+        var bot = Game.Server.Query(state => state.Bots.First(bot => !Me.Friends!.ContainsKey(bot.Id)).Card!);
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(bot));
+        Me.Stats!.MaxFriends = Me.Friends!.Count;
+        Press("ADD FRIEND");
+        Assert.True(Shows("MAX FRIENDS"));
+        Assert.False(Shows("SENT"));
+    }
+
+    [Fact]
     public void A_request_is_answered_on_the_profile_that_it_opens()
     {
         var bots = Game.Server.Query(state => state.Bots.Where(bot => !Me.Friends!.ContainsKey(bot.Id)).Take(2).Select(bot => bot.Card!).ToList());

@@ -3,6 +3,7 @@ using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.Guild;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV;
@@ -136,7 +137,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         ShowInvitation(card, friend);
     });
 
-    /// <summary>Sends an invitation with a message, or tells members that they may not invite. Profiles use it, too.</summary>
+    /// <summary>Sends an invitation with a message, or tells why that isn't possible. Profiles use it, too.</summary>
     /// <param name="sent">Called when the server has taken the invitation.</param>
     public static void AskForMessage(Component screen, SocialBasicInfo invited, Scene from, Action sent)
     {
@@ -145,6 +146,14 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         if (!ProfileCollectionView.CanSendGuildInvites)
         {
             PlayerProfileController.Explain(PlayerProfileController.NOT_ALLOWED, $"{settings.CannotSendGuildInvitesText}");
+            return;
+        }
+        var reason = invited.InvitationType == InvitationType.Block ? ServerTexts.InvitationsBlocked
+            : invited.Level + 1 < settings.UnlockRank ? ServerTexts.InvitedTooEarly
+            : null;
+        if (reason is not null)
+        {
+            PlayerProfileController.Explain(PlayerProfileController.NOT_ALLOWED, $"{reason}");
             return;
         }
         InputGuildCustomMessage.Open("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}", input =>
