@@ -106,4 +106,18 @@ public sealed class LifeCycleTests : ScreenTest
         quality.AdjustScreenResolution();
         Assert.Equal(1, World.Screen.Sharpness);
     }
+
+    [Fact]
+    public void A_lowered_resolution_follows_the_size_of_the_window()
+    {
+        var quality = QualityManager.Instance;
+        quality.HighResolution = false;
+        foreach (var (window, rendered) in new[] { (1080, 540), (400, 400), (2000, 540) })
+        {
+            // The next frame renders the resized window at the scale so far.
+            World.Screen.Width = (int)(window * World.Screen.Sharpness);
+            quality.AdjustScreenResolution();
+            Assert.Equal(rendered, window * World.Screen.Sharpness, tolerance: 1f);
+        }
+    }
 }

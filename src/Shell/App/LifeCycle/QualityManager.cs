@@ -18,7 +18,6 @@ public sealed class QualityManager : Singleton<QualityManager>
     private const int MaxLoweredWidth = 540;
 
     private bool _highResolution, _allowDOF, _combatAmbientFX;
-    private bool _pendingAdjustScreenResolution = true;
 
     /// <summary>The player's choice. Takes effect at the next screen change.</summary>
     public bool HighResolution
@@ -29,7 +28,6 @@ public sealed class QualityManager : Singleton<QualityManager>
             if (_highResolution == value) return;
             _highResolution = value;
             World.Service<StoredSettings>().Set(HIGH_RESOLUTION_KEY, value ? 1 : 0);
-            _pendingAdjustScreenResolution = true;
         }
     }
 
@@ -46,15 +44,19 @@ public sealed class QualityManager : Singleton<QualityManager>
         _ => current,
     };
 
-    /// <summary>Called between two screens, so that the change of resolution is not visible.</summary>
+    /// <summary>
+    /// Applies the player's choice to the current size of the window. Called between two screens, so that the change of resolution is not
+    /// visible.
+    /// </summary>
     public void AdjustScreenResolution()
     {
-        if (!_pendingAdjustScreenResolution) return;
-        _pendingAdjustScreenResolution = false;
         var screen = World.Screen;
         var (width, height) = (screen.Width / screen.Sharpness, screen.Height / screen.Sharpness);
-        screen.Sharpness = _highResolution ? 1 : Math.Min(1, LoweredWidth((int)width) / width);
-        if (!_highResolution) World.Log.Info($"QualityManager: reduced screen resolution to {width * screen.Sharpness:0}x{height * screen.Sharpness:0}");
+        var renderWidth = _highResolution ? width : Math.Min(width, LoweredWidth((int)width));
+        // Widths are rounded to pixels, and each change of the scale renders all pictures anew.
+        if (Math.Abs(renderWidth - screen.Width) <= 1) return;
+        screen.Sharpness = renderWidth / width;
+        if (!_highResolution) World.Log.Info($"QualityManager: reduced screen resolution to {renderWidth:0}x{height * screen.Sharpness:0}");
     }
 
     private static int LoweredWidth(int width) => Math.Min(width / 6 + 360, MaxLoweredWidth);
