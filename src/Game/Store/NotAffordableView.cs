@@ -28,7 +28,7 @@ public sealed class NotAffordableView : Component, IStaticLocalizer
         var (currency, cost) = (ConfigManager.Data.Currencies[item.CurrencyId], item.CurrencyCost);
         var balance = ProfileManager.Player!.GetCurrency(currency.CurrencyId)?.Amount ?? 0;
         var (name, custom) = (currency.NameOf(cost), $"{item.Store?.UnaffordableMessage}");
-        ItemName.Text = OfferLook.Of(item.Offer).Name is { Length: > 0 } own ? own : $"{item.Display}";
+        ItemName.Text = OfferLook.NameOf(item.Offer, item);
         BalanceCard.Setup(CardUtil.KeyForLoot(LootItemType.Currency, currency.CurrencyId, balance), tappable: false);
         Description.Text = custom == "" ? Missing.Format(cost, name, cost - balance)
             : custom.Replace("{currencyAmount}", Util.Format("{0:N0}", cost)).Replace("{currencyName}", name)

@@ -100,8 +100,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     {
         if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, storeView);
         else if (offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId)) OffersManager.Instance.Claim(pass, storeView);
-        else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } scene }
-            && storeView.IsAlive()) CardUtil.Open(NavigationUtil.Need($"DownloadableScene/{scene}"));
+        else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } } sold && storeView.IsAlive()) OffersManager.OpenCampaign(sold);
         // In a store, packs show their details first. That screen has no item.
         else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
         else OffersManager.Instance.Buy(offer, item, storeView, () => DidBuy?.Invoke(offer));

@@ -34,6 +34,10 @@ public sealed record OfferLook(string Name, string Details, string RewardKey, As
         product.Offer is { OfferType: not PurchasableOfferType.LegacyStoreProduct } offer ? Of(Data.FindOffer((OfferType)(int)offer.OfferType, offer.OfferId))
         : product.FindStoreProduct(Data) is { } sold ? Of(sold, null) : Of((IOffer?)null);
 
+    /// <summary>Returns what players call an offer. A place in a store can have a name of its own.</summary>
+    /// <param name="item">The place in a store, if it has one.</param>
+    public static string NameOf(IOffer? offer, StoreInventoryItem? item) => $"{item?.Display}" is { Length: > 0 } own ? own : Of(offer).Name;
+
     /// <summary>Shows the picture of the offer, or the portrait of the hero or skin that it sells.</summary>
     public void ShowPicture(AsyncImage? image, AsyncImage? portrait)
     {

@@ -20,6 +20,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         LocalizedString.Create("OFFERS_BUYCARD_MODAL_SINGULAR_BODY_FORMAT", "Thank you for purchasing {0}. This card has been added to your inventory.");
     private static readonly LocalizedString OFFERS_BUYCARD_MODAL_CONFIRM = LocalizedString.Create("OFFERS_BUYCARD_MODAL_CONFIRM", "OK");
     private static readonly LocalizedString ConfirmBody = LocalizedString.CreateString("Buy {0} for {1} {2}?");
+    private static readonly LocalizedString ConfirmMoneyBody = LocalizedString.CreateString("Buy {0} for {1}?");
     private static readonly LocalizedString FullTitle = LocalizedString.CreateString("FULL SHELVES");
     private static readonly LocalizedString FullBody = LocalizedString.CreateString("Nothing is missing in {0}. Keep your {1} for another day.");
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
@@ -46,6 +47,13 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         SceneManager.Instance.PushScene(new GachaDetailsSceneModel(offer.GachaOfferId));
     }
 
+    /// <summary>Opens the screen on which a campaign is sold.</summary>
+    public static void OpenCampaign(InboxCampaignOffer offer)
+    {
+        LogNavigation($"{Scene.DownloadableScene}", offer.BuySceneId!);
+        CardUtil.Open(NavigationUtil.Need($"DownloadableScene/{offer.BuySceneId}"));
+    }
+
     /// <summary>Buys an offer, after a confirmation if the offer requires one. If the player can't buy it, explains why.</summary>
     /// <param name="item">The place in a store, if it has one.</param>
     /// <param name="bought">Called after a successful purchase.</param>
@@ -54,9 +62,12 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (!CanBuy(offer, item)) return;
         LogNavigation(offer is GachaOffer ? $"{Scene.GachaResults}" : "BuyCard", offer.Id);
-        if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
+        if (offer is CardOffer { DisplayPrePurchaseDialog: true } card && (card.IsIAP || card.CurrencyCost > 0))
         {
-            var question = ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId));
+            var (name, cost) = (OfferLook.NameOf(offer, item), offer.CurrencyCost);
+            var question = card.IsIAP
+                ? ConfirmMoneyBody.Format(name, StoreManager.Instance.PriceDisplayForVendorProductId(Data.IapProducts[card.IapProductId].VendorProductId))
+                : ConfirmBody.Format(name, Util.Format("{0:N0}", cost), NameOf(offer.CurrencyId, cost));
             Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}", () =>
             {
                 // Much can have changed since the question.
@@ -138,7 +149,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             return true;
         }
         LogNavigation($"{Scene.VipInfoModal}", offer.Id);
-        var name = OfferLook.Of(offer).Name;
+        var name = OfferLook.NameOf(offer, item);
         ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}"));
         return true;
     }
@@ -359,7 +370,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static void ShowOfferChanged() =>
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));
 
-    private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
+    private static string NameOf(string currency, long amount = 0) => Data.Currencies.GetValueOrDefault(currency)?.NameOf(amount) ?? "";
 
     private static void Ask(string title, string body, string yes, Action confirmed) =>
         ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, body, CancelText, Close, yes, _ =>

@@ -58,7 +58,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         if (item is null) return;
         var (appearance, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
         var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
-        var name = appearance.Name != "" ? appearance.Name : $"{item.Display}";
+        var name = OfferLook.NameOf(item.Offer, item);
         Write(NameText, name);
         var progress = ProgressOf(item);
         Write(DetailsText, progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : appearance.Details);
@@ -159,7 +159,12 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
 
     private void SetupInspection(StoreInventoryItem item, OfferLook appearance)
     {
-        var hasDetails = item.Offer is GachaOffer || CardUtil.DetailsOf(appearance.RewardKey) is not null;
+        var hasDetails = item.Offer switch
+        {
+            GachaOffer => !item.InlinePurchase,
+            InboxCampaignOffer campaign => campaign.BuySceneId is { Length: > 0 },
+            _ => CardUtil.DetailsOf(appearance.RewardKey) is not null,
+        };
         Show(InspectSign, hasDetails);
         if (!InspectButton.IsAlive()) return;
         InspectButton.Reset();
@@ -169,9 +174,11 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     private static void Inspect(StoreInventoryItem item, OfferLook appearance)
     {
         if (item.Offer is GachaOffer gacha) OffersManager.Instance.OpenPack(gacha, item);
+        else if (item.Offer is InboxCampaignOffer campaign) OffersManager.OpenCampaign(campaign);
         else if (CardUtil.DetailsOf(appearance.RewardKey) is { } details)
         {
-            if (details is SkinDetailsModel skin) (skin.ContextType, skin.StoreTitle) = (SkinDetailsModel.SkinContext.Store, appearance.Name);
+            if (details is SkinDetailsModel skin)
+                (skin.ContextType, skin.StoreTitle) = (SkinDetailsModel.SkinContext.Store, item.Store is { } store ? $"{store.Display}" : appearance.Name);
             CardUtil.Open(details);
         }
     }

@@ -194,6 +194,36 @@ public sealed class ShelfTests : ScreenTest
         Assert.True(Shows(text));
     }
 
+    /// <summary>The second one is sold for money.</summary>
+    [Theory]
+    [InlineData("name_tag", "Buy A New You for 40 Gems?")]
+    [InlineData("honey_costume", "Buy A New You for €1.99?")]
+    public void A_question_before_a_purchase_has_the_name_that_the_store_gives_an_offer(string offer, string question)
+    {
+        KeepOnly("prop_room", offer).Display = new() { Value = "A New You" };
+        Data.CardOffers[offer].DisplayPrePurchaseDialog = true;
+        Game.Change(static player => player.Grant(new Reward("gems", LootItemType.Currency, 40)));
+        OpenStore("prop_room");
+        Buy(offer);
+        Assert.Equal("A New You", TileOf(offer).NameText!.Text);
+        Assert.True(Shows(question));
+        Assert.False(PopupManager.Instance.PopupIsActive);
+    }
+
+    [Theory]
+    [InlineData("prop_room", "hatbox", false, Scene.GachaDetails, "The Hatbox")]
+    [InlineData("prop_room", "hatbox", true, Scene.StoreCurrencies, "The Prop Room")]
+    [InlineData("prop_room", "honey_costume", false, Scene.SkinDetails, "The Prop Room")]
+    [InlineData("green_room", "stage_pass", false, Scene.DownloadableScene, "A Pass for Life")]
+    public void The_picture_of_an_offer_leads_to_its_details(string store, string offer, bool isBoughtInline, Scene scene, string title)
+    {
+        KeepOnly(store, offer).InlinePurchase = isBoughtInline;
+        OpenStore(store);
+        World.Tap(TileOf(offer).InspectButton!.Object);
+        Settle();
+        Assert.Equal((scene, true), (SceneManager.Instance.CurrentScene, Shows(title)));
+    }
+
     [Fact]
     public void A_tap_counts_although_the_shelf_is_refreshed_during_it()
     {
@@ -472,6 +502,12 @@ public sealed class ShelfTests : ScreenTest
         for (var i = 0; i < 2; i++) Game.Send(new ClaimInboxMessageRequest(message.Id));
         Assert.Equal(gems + 20, Me.Currencies["gems"].Amount);
         Assert.DoesNotContain(Me.InboxMessages, other => other.Id == message.Id);
+    }
+
+    private static StoreInventoryItem KeepOnly(string store, string offer)
+    {
+        Data.Stores[store].Items.RemoveAll(item => item.OfferId != offer);
+        return Data.Stores[store].Items.Single();
     }
 
     private void Buy(string offer)
