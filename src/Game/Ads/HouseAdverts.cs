@@ -19,7 +19,7 @@ public sealed class HouseAdverts : RewardedAds
     {
         // Never the same one twice in a row.
         _last = (_last + World.Current.Random.Next(1, Sketches.Length)) % Sketches.Length;
-        var model = new AdvertPopupModel(Sketches[_last], ConfigManager.Data.CardOffers.GetValueOrDefault(instanceId), Reward);
+        var model = new AdvertPopupModel(Sketches[_last], Offer, Reward);
         PopupManager.Instance.LoadPopup(model);
         while (PopupManager.Instance.Holds(model) && !model.IsEarned) yield return null;
         ended(model.IsEarned ? AdVideoResult.Rewarded : AdVideoResult.Skipped);

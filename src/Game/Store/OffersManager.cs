@@ -233,7 +233,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (item is { IncentivizedAd: true })
         {
             var watched = AdVideoResult.NotShown;
-            yield return AdManager.Instance.ShowAdVideo(offer.Id, result => watched = result);
+            yield return AdManager.Instance.ShowAdVideo($"{Guid.NewGuid()}", result => watched = result, offer: offer as CardOffer);
             if (watched != AdVideoResult.Rewarded) yield break;
         }
         var (formerBox, hadVip, origin) = (BoxOf(offer), Player.VipInfo is { Active: true }, Origin);

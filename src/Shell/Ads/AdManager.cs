@@ -66,12 +66,12 @@ public sealed class AdManager : Singleton<AdManager>
     /// Shows a video, and waits for one if none is ready. The player is told if there is none. If the reward of an earlier video
     /// was lost, because the program ended before <see cref="RewardReceived"/>, there is no second video.
     /// </summary>
-    /// <param name="instanceId">Identifies the offer in analytics.</param>
+    /// <param name="instanceId">Identifies the video in analytics.</param>
     /// <param name="ended">Called once, before the routine ends.</param>
-    /// <param name="reward">What the player gets. Null if the id of the offer tells it.</param>
-    public IEnumerator ShowAdVideo(string instanceId, Action<AdVideoResult> ended, LocalizedString? reward = null)
+    /// <param name="reward">What the player gets, if it isn't an offer of a store.</param>
+    public IEnumerator ShowAdVideo(string instanceId, Action<AdVideoResult> ended, LocalizedString? reward = null, CardOffer? offer = null)
     {
-        Ads.Reward = reward;
+        (Ads.Reward, Ads.Offer) = (reward, offer);
         var result = AdVideoResult.NotShown;
         if (PlayerId != "" && Settings.GetText(UnpaidVideo) == PlayerId) result = AdVideoResult.Rewarded;
         else if (ConfigManager.Data.ActiveAdProvider is { } provider)

@@ -18,8 +18,11 @@ public class RewardedAds
     /// <summary>How long after a video its reward may still be reported, in seconds.</summary>
     public virtual double RewardDelay => 0;
 
-    /// <summary>What the player gets for the next video. Null if the id of the offer tells it.</summary>
+    /// <summary>What the player gets for the next video, unless <see cref="Offer"/> tells it.</summary>
     public LocalizedString? Reward { get; set; }
+
+    /// <summary>The offer of a store that the next video pays for.</summary>
+    public CardOffer? Offer { get; set; }
 
     /// <summary>Connects to the network of ads. Runs once, after the player has accepted the terms.</summary>
     /// <param name="adUnitId">The place of the ads, as the network names it.</param>
@@ -30,7 +33,7 @@ public class RewardedAds
     public virtual void Preload() { }
 
     /// <summary>Shows a video, and reports its result before the routine ends, or within <see cref="RewardDelay"/> after it.</summary>
-    /// <param name="instanceId">Identifies the offer in analytics.</param>
+    /// <param name="instanceId">Identifies the video in analytics.</param>
     public virtual IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
     {
         ended(AdVideoResult.NotShown);

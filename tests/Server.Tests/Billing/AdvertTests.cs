@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -48,6 +49,21 @@ public sealed class AdvertTests : ScreenTest
         Assert.Equal("", World.Service<StoredSettings>().GetText("unpaidVideo"));
     }
 
+    [Fact]
+    public void Each_video_has_an_id_of_its_own_and_knows_its_offer()
+    {
+        Open(new MainMenuSceneModel());
+        var network = new Network();
+        World.Provide<RewardedAds>(network);
+        for (var i = 0; i < 2; i++)
+        {
+            OffersManager.Instance.Buy(Item.Offer!, Item);
+            Settle();
+        }
+        Assert.Equal([Item.Card, Item.Card], network.Shown.ConvertAll(static video => video.Offer));
+        Assert.NotEqual(network.Shown[0].Id, network.Shown[1].Id);
+    }
+
     /// <param name="providers">The types of the entries, in their order. Those in brackets are switched off.</param>
     [Theory]
     [InlineData("AdMediation", true, 1)]
@@ -70,7 +86,18 @@ public sealed class AdvertTests : ScreenTest
     {
         public int Videos { get; private set; }
 
+        public List<(string Id, CardOffer? Offer)> Shown { get; } = [];
+
+        public override bool IsAvailable => true;
+
         public override void Preload() => Videos++;
+
+        public override IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
+        {
+            Shown.Add((instanceId, Offer));
+            ended(AdVideoResult.Rewarded);
+            yield break;
+        }
     }
 
     private static long Gems => Me.Currencies!["gems"].Amount;
