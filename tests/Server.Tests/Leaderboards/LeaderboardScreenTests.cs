@@ -231,6 +231,8 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Open(war);
         Press("YOUR GUILD");
         Assert.Contains("War", Navigation().SubtitleText.Text, StringComparison.Ordinal);
+        var icons = Driver.Below<GuildLeaderboardSoloBannerCurrencyImage>().Select(static mark => mark.Object.Need<Image>()).ToList();
+        Assert.Equal(Me.GuildInfo.MemberCount, icons.Count(static icon => icon is { Picture: not null, Color.A: > 0 }));
 
         // Touring troupes are on the list only, and have members as soon as somebody looks.
         Press("GRAND TOUR");

@@ -124,7 +124,13 @@ public sealed class GuildLeaderboardSceneController
         view.TotalPositions = -1;
         view.Setup(member, AssetLoader, []);
         foreach (var mark in row.GetAllBelow<GuildLeaderboardSoloBannerCurrencyImage>(inactiveToo: true))
-            if (IsForGuildWar) mark.Object.Need<Image>().Picture = GuildWarKillIcon;
+        {
+            if (!IsForGuildWar) continue;
+            var icon = mark.Object.Need<Image>();
+            icon.Picture = GuildWarKillIcon;
+            // It is transparent without a currency.
+            DarkenButton.Recolor(icon, Color.White);
+        }
         var button = row.Need<DarkenButton>();
         button.Reset();
         button.Enabled = member.Player is { } player && player.GamerId != ProfileManager.Player?.BasicInfo?.GamerId;
