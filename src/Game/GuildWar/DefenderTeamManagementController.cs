@@ -76,9 +76,9 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
             ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsButtonLayout.SwapWithCallback,
             SwapCallback = hero =>
             {
-                var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, heroIds.IndexOf(hero.HeroId));
-                selection.HeroSelectedCallback = _ => details.RemoveFromStack = true;
-                SceneManager.Instance.PushScene(selection);
+                // The way back from the selection leads to the defenders.
+                details.RemoveFromStack = true;
+                SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, heroIds.IndexOf(hero.HeroId)));
             },
         };
         return details;

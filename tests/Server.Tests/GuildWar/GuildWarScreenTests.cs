@@ -304,6 +304,9 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         World.Tap(details.SwapButton.Object);
         Settle();
         Assert.Equal(Scene.TeamAddHeroSelection, SceneManager.Instance.CurrentScene);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.DefenderTeamManagement, SceneManager.Instance.CurrentScene);
     }
 
     [Fact]
