@@ -17,7 +17,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     /// <summary>The number of items that fit into a window.</summary>
     private const int MostVisible = 12;
 
-    private static readonly Color OurColor = Color.Parse("#6a3a9a"), TheirColor = Color.Parse("#b8402a");
+    private static readonly Color OurColor = Color.Parse("#6a3a9a"), TheirColor = Color.Parse("#b8402a"), NewsColor = Color.Parse("#2a7a72");
 
     private static readonly LocalizedString
         GUILDWAR_PLAYERLIST_YOURGUILD = LocalizedString.Create("GUILDWAR_PLAYERLIST_YOURGUILD", "YOUR GUILD"),
@@ -180,8 +180,9 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         var leader = sender?.GetProfileHero(ConfigManager.Data);
         (ChatFace.Object.Active, ChatIcon.Active) = (leader is not null, leader is null);
         if (leader is { ConfigHero: not null }) ChatFace.Show(leader.HeroAsset);
-        ChatSender.Text = sender?.Display ?? "";
-        ChatSender.Color = Match.IsOnSameTeam(sender?.GamerId, GuildWarMatch.Side.Theirs) ? TheirColor : OurColor;
+        // News of the match have its name as their sender.
+        ChatSender.Text = message is null ? "" : sender?.Display ?? $"{Match.GuildWarActivity.Display}";
+        ChatSender.Color = sender is null ? NewsColor : Match.IsOnSameTeam(sender.GamerId, GuildWarMatch.Side.Theirs) ? TheirColor : OurColor;
         ChatTime.Text = message?.CreateTime.DateUnitSinceNow() ?? "";
         ChatMessage.Text = message?.Message ?? $"{GUILDWAR_PLAYERLIST_NO_CHAT}";
         UnseenChat.Text = Util.Format("{0:N0}", _unseenChat);
