@@ -63,6 +63,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
+        // The next step of a pack gets the bar of the previous one.
+        NavigationBar.RightContainer.Transform.DestroyChildren();
         if (Model!.Offer is not { } offer) yield break;
         _activeGachaOffer = offer;
         (BackgroundVIP.Active, BackgroundRegular.Active) = (Model.IsVipExclusive, !Model.IsVipExclusive);
@@ -72,10 +74,10 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
             NavigationBar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>()
                 .Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need(offer.InfoSceneLocation)), null, "Info");
         }
-        if (!offer.IsIAP && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
+        NavigationBar.ShowCurrencies(offer.IsIAP || GamerHudBar.CurrencyShownOnBar(offer.CurrencyId) ? [] : [offer.CurrencyId]);
         ShowOffer(offer);
         BuyButton.Setup(offer, $"{CaptionOf(offer)}".ToCapitals(), this);
-        ShowcaseCarousel.Setup(Model.Showcases, Model.ShowcaseIndex, offer.PackAsset(), AssetLoader);
+        ShowcaseCarousel.Setup(Model.Showcases, Model.ShowcaseIndex, OfferLook.Of(offer).Picture, AssetLoader);
         StartRoutine(WatchEvent(offer));
         ProfileManager.Player!.PendingOffersSeen.Add(offer.GachaOfferId);
         StartRoutine(SetupTutorial());
@@ -113,6 +115,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     {
         RefreshGachaOfferView(offer);
         TopRewardsText.Text = offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}";
+        TopRewards.Object.Active = TopRewardsText.Text != "";
         SkipButton.Object.Active = offer.IsLootBoxSkippable();
         SkipButton.Setup(_ => AskToSkip(offer));
         JoinVipButton.Object.Active =
@@ -154,7 +157,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         var settings = ConfigManager.Data.Settings;
         TopRewards.HoldSeconds = (float)settings.GachaExpirationTextFadeIntervalSeconds;
         TopRewards.FadeSeconds = (float)settings.GachaExpirationTextFadeDurationSeconds;
-        TopRewards.Activate();
+        if (TopRewards.Object.Active) TopRewards.Activate();
     }
 
     /// <summary>Returns how much is left of each group of a loot box.</summary>

@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>A pack with its lid, its light and its sounds.</summary>
 public sealed class GachaPackView : Component
 {
-    private const float SwingSeconds = 0.083f, SwingTurn = 5, PauseSeconds = 0.35f, LookSeconds = 1.2f, LidSeconds = 0.22f, LidSize = 1.14f, SinkSeconds = 0.3f;
+    private const float SwingSeconds = 0.083f, SwingTurn = 5, PauseSeconds = 0.35f, LookSeconds = 1.2f, LidSeconds = 0.22f, LidSize = 1.14f;
     private const int Swings = 6;
 
     /// <summary>For offers without a view of their own.</summary>
@@ -76,13 +76,17 @@ public sealed class GachaPackView : Component
     public void Open()
     {
         if (Opened.Active) return;
-        Close();
-        (Closed.Active, Opened.Active, Light.Active) = (false, true, true);
+        ShowOpen();
         AudioManager.Instance.PlayOneShot(OpenSound);
         Paper.Rewind();
         Rect.LocalScale = new(LidSize);
         Rect.ScaleTo(1, LidSeconds, Ease.BackOut);
     }
 
-    public Tween Sink() => Rect.ScaleTo(0, SinkSeconds, Ease.In);
+    /// <summary>Shows the end of the animation, without its sound.</summary>
+    public void ShowOpen()
+    {
+        Close();
+        (Closed.Active, Opened.Active, Light.Active) = (false, true, true);
+    }
 }

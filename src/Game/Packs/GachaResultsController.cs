@@ -69,9 +69,8 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     public override IEnumerator SetupLayout()
     {
         // The bars come and go while the screen is open.
-        AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar,
-            NavigationBarLayout.TitleOnly));
-        var offer = Model!.GachaOffer;
+        AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(Model!.RevealedLayout, Model.NavigationBarLayout));
+        var offer = Model.GachaOffer;
         NavigationBar.SetupNavigationItems(null, Model.Title);
         if (!offer.IsIAP && !offer.IsLootBox() && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
         Pack = GachaPackView.Make(offer, AssetLoader, PackSpawnPoint);

@@ -32,6 +32,9 @@ public abstract class GachaResultsModel(GachaOffer offer, OffersBuyResult purcha
             ? message
             : null;
 
+    /// <summary>The bars around the contents, after the reveal.</summary>
+    public virtual ChromeLayout RevealedLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+
     public override string Title => $"{offer.Name}";
     public override string Music => MusicTrack.Shop;
     public override Interruptions Interruptions => IsRevealed ? Interruptions.Rewards : Interruptions.None;
@@ -58,7 +61,7 @@ public abstract class GachaResultsModel(GachaOffer offer, OffersBuyResult purcha
     public void EndReveal()
     {
         IsRevealed = true;
-        SetLayout(ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar);
+        SetLayout(RevealedLayout);
     }
 
     public void SetLayout(ChromeLayout layout)

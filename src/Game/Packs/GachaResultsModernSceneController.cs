@@ -110,11 +110,11 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     protected override void ShowSummary(bool animate)
     {
         Stage.Hide();
-        Stage.Ground.Color = SummaryGround;
+        Stage.Ground.Color = Model!.GachaOffer.IsGuildLootBox() ? Pack.Ground : SummaryGround;
         HideCoveredSky();
-        Pack.Open();
+        if (!animate) Pack.ShowOpen();
         Summary.Object.Active = true;
-        Summary.Show(Model!, AssetLoader, RevealButtons.FooterHeight);
+        Summary.Show(Model, AssetLoader, RevealButtons.FooterHeight);
         Summary.Rect.CancelTweens();
         Summary.Rect.AnchoredPosition = animate && !_isSkipped ? SummaryHidden : _summaryPlace;
         if (animate && !_isSkipped) Summary.Rect.MoveTo(_summaryPlace, TableSlideSeconds, Ease.Out);

@@ -8,4 +8,7 @@ public sealed class GachaResultsModernSceneModel(GachaOffer offer, OffersBuyResu
     : GachaResultsModel(offer, purchase, lootBoxInfo, origin)
 {
     public override Scene Scene => Scene.GachaResultsModern;
+
+    /// <summary>A loot box has a text of its own in place of the title.</summary>
+    public override ChromeLayout RevealedLayout => GachaOffer.IsLootBox() ? ChromeLayout.GamerHudBar : base.RevealedLayout;
 }

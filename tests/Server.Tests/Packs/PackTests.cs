@@ -183,6 +183,37 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
     }
 
+    [Fact]
+    public void The_contents_are_shown_again_at_the_same_place_and_in_silence()
+    {
+        Open(new MainMenuSceneModel());
+        OpenBought(Trunk, [.. Data.Catalysts.Keys.Select(static id => new PurchaseReward(LootItemType.Catalyst, id, 1))]);
+        Driver.Until(static () => SceneManager.Instance.SceneController?.SceneModel is GachaResultsModel { Prizes.Count: > 0 }, "the contents");
+        Driver.TapBeside();
+        Press("SKIP ALL");
+        Driver.Below<GachaSummaryTable>().Single().Table.VerticalNormalizedPosition = 0.4f;
+        var sounds = new List<string>();
+        World.Service<Mixer>().Started += sound => sounds.Add(sound.Path);
+        Open(new CatalystDetailsModel("glue_pot"));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Driver.Pass(1);
+        Assert.Equal(0.4f, Driver.Below<GachaSummaryTable>().Single().Table.VerticalNormalizedPosition, 0.01f);
+        Assert.DoesNotContain(sounds, static sound => sound.Contains("chest", StringComparison.Ordinal));
+    }
+
+    /// <summary>A text of its own stands above the contents of a loot box.</summary>
+    [Theory]
+    [InlineData(Trunk, true)]
+    [InlineData("masquerade_cabinet", false)]
+    public void The_name_of_a_pack_stands_above_its_contents_unless_it_is_a_loot_box(string pack, bool hasBar)
+    {
+        Open(new MainMenuSceneModel());
+        OpenBought(pack, new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1));
+        SeeAll(Driver);
+        Assert.Equal(hasBar, ChromeManager.Instance.Chrome!.NavigationBarVisible);
+    }
+
     private static void OpenBought(string pack, params PurchaseReward[] rewards)
     {
         var purchase = new OffersBuyResult();
@@ -265,6 +296,37 @@ public sealed class PackTests : ScreenTest
         }) Assert.Equal(expected, GachaOfferView.ShowConditionOf(gate));
 
         static Gate2 Not(Gate2 gate) => new() { Operator = new(GateOp.NOT, [gate]) };
+    }
+
+    [Fact]
+    public void The_card_of_a_showcase_opens_the_same_hero()
+    {
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        var card = Driver.Below<GachaDetailsShowcaseCarousel>().Single().CardPlace.Object.GetBelow<HeroCard>()!;
+        var shown = card.LastConfiguredHero!;
+        World.Tap(card.Object);
+        Settle();
+        var opened = Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentHero!;
+        Assert.Equal((shown.ConfigHeroId, shown.Level, shown.AwakeningLevel), (opened.ConfigHeroId, opened.Level, opened.AwakeningLevel));
+    }
+
+    /// <summary>The second page gets the bar of the first one.</summary>
+    [Fact]
+    public void Nothing_of_one_pack_stays_on_the_page_of_the_next()
+    {
+        Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        var bar = ChromeManager.Instance.Chrome!.NavigationBar;
+        Assert.False(bar.CurrenciesLayout.Object.Active);
+        Assert.Single(bar.RightContainer.Children);
+    }
+
+    [Fact]
+    public void A_pack_that_is_sold_out_still_stands_on_its_stage()
+    {
+        Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
+        Assert.True(Shows("SOLD OUT"));
+        Assert.NotNull(Driver.Below<GachaDetailsShowcaseCarousel>().Single().StageImage.Object.Need<Image>().Picture);
     }
 
     [Fact]
