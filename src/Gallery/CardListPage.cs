@@ -27,7 +27,7 @@ public sealed class CardListPage : Component, ITableDataSource
     {
         Spec.CopySettings(changed);
         ShowHeroes();
-    }, Scene.Unknown);
+    });
 
     public void ShowHeroes()
     {

@@ -32,7 +32,7 @@ public sealed class CardFilterModalModel : SceneModel, IStaticLocalizer
     /// <summary>Opens the window over a list.</summary>
     /// <param name="changed">Gets the settings when the player applies or clears them. The screen copies them into its own.</param>
     /// <param name="choosing">Gets them after each choice, before the window counts what is left.</param>
-    public static void Open(CardFilterSpec spec, LocalizedString heading, Action<CardFilterSpec> changed, Scene from, Action<CardFilterSpec>? choosing = null)
+    public static void Open(CardFilterSpec spec, LocalizedString heading, Action<CardFilterSpec> changed, Action<CardFilterSpec>? choosing = null)
     {
         var model = new CardFilterModalModel
         {
@@ -42,7 +42,8 @@ public sealed class CardFilterModalModel : SceneModel, IStaticLocalizer
             FilterChangedCallback = choosing,
             ShowSearchBar = spec.Type is CardFilterSpec.CardType.Relic or CardFilterSpec.CardType.Gambit
         };
-        Analytics.Instance.NavigationButtonPress($"{from}", "", $"{Scene.CardFilterModal}", "");
+        var screen = SceneManager.Instance.CurrentSceneModel;
+        Analytics.Instance.NavigationButtonPress($"{screen.Scene}", screen.AnalyticsDetails, $"{Scene.CardFilterModal}", "");
         ModalManager.Instance.PushModal(model);
     }
 }

@@ -59,23 +59,22 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     }
 
     /// <summary>Opens the filter window for a section, and applies the player's changes.</summary>
-    public void OpenFilter(CardTableSection section, LocalizedString heading, Scene from, Action<CardFilterSpec> changed) =>
+    public void OpenFilter(CardTableSection section, LocalizedString heading, Action<CardFilterSpec> changed) =>
         CardFilterModalModel.Open(section.Spec!, heading, chosen =>
         {
             section.Filter(chosen);
             // The screen refreshes the cards that it sees, so the table must have the new ones.
             Reload();
             changed(chosen);
-        }, from);
+        });
 
     /// <summary>Shows a section's title and order on its head, and lets the head's buttons open the filter window.</summary>
     /// <param name="title">Called again after each change, since titles can count the cards.</param>
     /// <param name="changed">Stores what the player has chosen.</param>
-    public void SetupHead(CardTableHead head, CardTableSection section, Func<string> title, LocalizedString heading, Scene from,
-        Action<CardFilterSpec>? changed)
+    public void SetupHead(CardTableHead head, CardTableSection section, Func<string> title, LocalizedString heading, Action<CardFilterSpec>? changed)
     {
         head.Show(title(), section.Spec!);
-        head.Setup(() => OpenFilter(section, heading, from, chosen =>
+        head.Setup(() => OpenFilter(section, heading, chosen =>
         {
             changed?.Invoke(chosen);
             head.Show(title(), section.Spec!);

@@ -103,7 +103,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
             SetupCard = (card, item) => card.Button.Setup(_ => OnCardPressed(item))
         };
         section.Filter();
-        Cards.SetupHead(head, section, () => COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), sortTitle, Scene.Collection, changed: null);
+        Cards.SetupHead(head, section, () => COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), sortTitle, changed: null);
         return section;
     }
 

@@ -10,8 +10,6 @@ namespace QV;
 /// <summary>Sells several cards at once, after a confirmation that lists the cards and the price.</summary>
 public sealed class SellSelectionController : SceneController<SellSelectionModel>, IStaticLocalizer
 {
-    /// <summary>Seconds before the spinner appears.</summary>
-
     private static readonly LocalizedString SELL = LocalizedString.Create("SELL", "SELL");
     private static readonly LocalizedString SELLING = LocalizedString.Create("SELLING", "Selling...");
     private static readonly LocalizedString SELL_NOTHING_OWNED = LocalizedString.Create("SELL_NOTHING_OWNED", "There is nothing to sell.");
@@ -132,7 +130,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private static Currency? CurrencyOf(string id) => ConfigManager.Data.Currencies.GetValueOrDefault(id);
 
     /// <summary>Cards that the filter hides are deselected.</summary>
-    private void OnSortButtonClicked() => Cards.OpenFilter(_section, _texts.SortTitle, Scene.SellSelection, chosen =>
+    private void OnSortButtonClicked() => Cards.OpenFilter(_section, _texts.SortTitle, chosen =>
     {
         switch (Model!.Mode)
         {

@@ -128,7 +128,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     {
         Spec.CopySettings(changed);
         ResortHeroes();
-    }, Scene.HeroBook, OnHeroSortSpecChanged);
+    }, OnHeroSortSpecChanged);
 
     private void OnHeroButtonClicked(int index)
     {

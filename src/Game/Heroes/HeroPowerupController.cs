@@ -201,8 +201,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     }
 
     private void OnSortButtonPressed() =>
-        CardFilterModalModel.Open(Sorter, _sourceRelic is null ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS,
-            OnSortSpecUpdated, Scene.HeroPowerup);
+        CardFilterModalModel.Open(Sorter, _sourceRelic is null ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, OnSortSpecUpdated);
 
     private void OnSortSpecUpdated(CardFilterSpec spec)
     {

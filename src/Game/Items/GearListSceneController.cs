@@ -49,7 +49,7 @@ public sealed class GearListSceneController : CardListSceneController<GearListSc
             SetupCard = (card, relic) => card.Button.Setup(_ => OnCardPressed(section, (Profile.Relic)relic))
         };
         section.Filter();
-        Cards.SetupHead(head, section, () => $"{title}", sortTitle, Scene.GearList, store);
+        Cards.SetupHead(head, section, () => $"{title}", sortTitle, store);
         return section;
     }
 

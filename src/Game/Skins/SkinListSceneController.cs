@@ -27,7 +27,7 @@ public sealed class SkinListSceneController : CardListSceneController<SkinListSc
         };
         _section.Filter();
         Cards.SetupHead(SkinsHeader, _section, static () => $"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", CardFilterModalModel.SORT_SKINS,
-            Scene.SkinList, Filters.SetSkinFilterSpec);
+            Filters.SetSkinFilterSpec);
         return [_section];
     }
 

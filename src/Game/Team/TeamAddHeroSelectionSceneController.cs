@@ -52,7 +52,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private void PlaceList() => Cards.Table.TopMargin = Margin + (Selection is HeroSelection ? HatRoom : 0)
         + (_section.Cards.Count == 0 && Selection.NothingOwned is not null ? EmptyHeader * Cards.Table.Rect.Height : 0);
 
-    private void OnSortButtonPressed() => Cards.OpenFilter(_section, Selection.FilterTitle, Scene.TeamAddHeroSelection, chosen =>
+    private void OnSortButtonPressed() => Cards.OpenFilter(_section, Selection.FilterTitle, chosen =>
     {
         Selection.StoreFilter(chosen);
         PlaceList();

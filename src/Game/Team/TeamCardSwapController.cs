@@ -235,7 +235,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             SetupCard = SetupCard
         };
         _section.Filter();
-        Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap,
+        Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS,
             isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
         Cards.Sections.Clear();
         Cards.Sections.Add(_section);

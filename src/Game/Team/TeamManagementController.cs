@@ -177,7 +177,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
             SetupCard = (card, hero) => card.Button.Setup(_ => HeroTapped(hero)),
         };
         _heroes.Filter();
-        Cards.SetupHead(CardsSectionHeader, _heroes, CardTableHead.YourHeroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement,
+        Cards.SetupHead(CardsSectionHeader, _heroes, CardTableHead.YourHeroes, CardFilterModalModel.SORT_HEROES,
             CardFilterManager.Instance.SetHeroFilterSpec);
         IncreaseHeroCapacityButton.Setup(static _ => HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.TeamManagement));
         ShowCapacity();

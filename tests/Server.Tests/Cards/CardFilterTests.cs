@@ -107,7 +107,7 @@ public sealed class CardFilterTests : ScreenTest
         CardFilterSpec? applied = null;
         void OpenWindow()
         {
-            CardFilterModalModel.Open(_spec, CardFilterModalModel.SORT_HEROES, spec => applied = spec, Scene.Unknown);
+            CardFilterModalModel.Open(_spec, CardFilterModalModel.SORT_HEROES, spec => applied = spec);
             Settle();
         }
 
@@ -141,7 +141,7 @@ public sealed class CardFilterTests : ScreenTest
         Open(new ActivityMapModel());
         var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
         var row = spec.FilterTypes.Single(row => row.FilterType == FilterType.GearEffects);
-        CardFilterModalModel.Open(spec, CardFilterModalModel.SORT_RELICS, static _ => { }, Scene.Unknown);
+        CardFilterModalModel.Open(spec, CardFilterModalModel.SORT_RELICS, static _ => { });
         Settle();
         Press($"{row.Label}");
         var window = (CardFilterModalController)ModalManager.Instance.ModalController!;

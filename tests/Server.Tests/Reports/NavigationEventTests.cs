@@ -23,4 +23,16 @@ public sealed class NavigationEventTests : ScreenTest
             ],
             presses);
     }
+
+    [Fact]
+    public void The_filter_window_is_reported_with_what_its_screen_shows()
+    {
+        var presses = new List<string>();
+        Analytics.Instance.Add(new PressRecorder(presses));
+        Analytics.Instance.Setup();
+        Open(new HelperSelectionModel("moonlit_meadow_1"));
+        World.Tap(Driver.Below<NavigationBar>().Single().SortFilterButton.Object);
+        Settle();
+        Assert.Equal(["HelperSelection moonlit_meadow_1 > CardFilterModal "], presses);
+    }
 }

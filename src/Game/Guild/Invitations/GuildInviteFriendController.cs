@@ -123,7 +123,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         _heroSorter.CopySettings(spec);
         Reload();
         NavigationBar.UpdateSortIcon(_heroSorter.HasSetFilters);
-    }, Scene.GuildInviteFriend);
+    });
 
     private void ShowInvitation(GuildInviteSelectionHeroCard card, SocialBasicInfo friend)
     {

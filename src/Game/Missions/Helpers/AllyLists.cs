@@ -90,7 +90,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         CardFilterManager.Instance.SetAllyFilterSpec(spec);
         ResortHeroes();
         changed(_masterHeroSorter.HasSetFilters);
-    }, screen.Scene);
+    });
 
     public void Destroy()
     {
