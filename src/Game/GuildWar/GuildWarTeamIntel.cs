@@ -24,7 +24,7 @@ public sealed class GuildWarTeamIntel : Component
         var relics = team.GetEquippedRelics(player.Relics ?? []).FindAll(relic => relic.ConfigRelic.AppliesTo(situation));
         Stats.LoadWithTeam(team, player, scrolls, helper: null);
         Fill(Leaders, leaders, (row, hero) => row.Setup(hero, heroes), BattleTeamIntelSceneController.TEAM_INTEL_NO_LEADER);
-        Fill(Relics, relics, (row, relic) => row.Setup(relic, heroes), BattleTeamIntelSceneController.TEAM_INTEL_NO_RELIC);
+        Fill(Relics, relics, (row, relic) => row.Setup(relic, heroes), BattleTeamIntelSceneController.NoteWithoutRelics(team));
         Fill(Scrolls, scrolls, (row, scroll) => row.Setup(scroll, heroes), BattleTeamIntelSceneController.TEAM_INTEL_NO_SCROLL);
     }
 

@@ -51,6 +51,15 @@ public sealed class TeamViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_team_whose_relics_have_no_effect_in_a_mission_is_not_said_to_have_none()
+    {
+        Game.Change(static player => player.Grant(new Profile.Reward("thunder_sheet", LootItemType.Relic, 0)));
+        var relic = Me.RelicsIter.Single();
+        Open(new BattleTeamIntelSceneModel(Me, new(0, "", [], [relic.RelicId])) { SituationProvider = Data.Missions["moonlit_meadow_1"] });
+        Assert.Equal((false, true), (Shows("This team has no relics."), Shows("The relics of this team have no effect here.")));
+    }
+
+    [Fact]
     public void A_team_page_that_slides_away_ignores_taps()
     {
         Open(new TeamManagementSceneModel());

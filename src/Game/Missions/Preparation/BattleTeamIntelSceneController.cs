@@ -9,7 +9,9 @@ namespace QV;
 public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamIntelSceneModel>, ITableDataSource, IStaticLocalizer
 {
     internal static readonly LocalizedString TEAM_INTEL_NO_LEADER = LocalizedString.Create("TEAM_INTEL_NO_LEADER", "Nobody leads this team.");
-    internal static readonly LocalizedString TEAM_INTEL_NO_RELIC = LocalizedString.Create("TEAM_INTEL_NO_RELIC", "This team has no relics.");
+    private static readonly LocalizedString TEAM_INTEL_NO_RELIC = LocalizedString.Create("TEAM_INTEL_NO_RELIC", "This team has no relics.");
+    private static readonly LocalizedString TEAM_INTEL_NO_USEFUL_RELIC = LocalizedString.Create("TEAM_INTEL_NO_USEFUL_RELIC",
+        "The relics of this team have no effect here.");
     internal static readonly LocalizedString TEAM_INTEL_NO_SCROLL = LocalizedString.Create("TEAM_INTEL_NO_SCROLL", "No scrolls are taken along.");
 
     private readonly List<Section> _sections = [];
@@ -90,6 +92,9 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
         return note;
     }
 
+    /// <summary>Explains why no relic is listed. A relic can have an effect in other battles alone.</summary>
+    internal static LocalizedString NoteWithoutRelics(Profile.Team team) => team.EmptyRelics ? TEAM_INTEL_NO_RELIC : TEAM_INTEL_NO_USEFUL_RELIC;
+
     private static Vector2 SizeOf(ObjectPool pool) => pool.ReferencedObject!.Rect.Size;
 
     private void FillSections()
@@ -117,7 +122,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
         // Relics without an effect in this battle are not listed.
         var useful = relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider));
         _sections.Add(new(LocalizedCardStrings.RELICS, useful.ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
-            useful.Count == 0 ? TEAM_INTEL_NO_RELIC : null));
+            useful.Count == 0 ? NoteWithoutRelics(team) : null));
         if (Model.ShowScrollsSection)
             _sections.Add(new(LocalizedCardStrings.SCROLLS,
                 Model.Scrolls.ConvertAll<Action<TeamBuffedView>?>(scroll => row => row.Setup(scroll, _heroesOnTeam)),
