@@ -26,13 +26,20 @@ internal sealed class EffectManager(Core core, Configuration configuration) : Co
             catch (Exception error) { core.Log.Error("Error executing action on main thread: {0}", $"{error}"); }
     }
 
-    protected override void OnCreated() => _errors = new(World, error => core.Dispatch(new SubmitCustomEventAction(error)));
+    protected override void OnCreated()
+    {
+        _errors = new(World, error => core.Dispatch(new SubmitCustomEventAction(error)));
+        World.Screen.MinimizedChanged += SetPaused;
+    }
 
     protected override void OnDestroyed()
     {
+        World.Screen.MinimizedChanged -= SetPaused;
         _errors?.Dispose();
         core.Dispose();
     }
+
+    private void SetPaused(bool isPaused) => core.Dispatch(new AppPausedAction(isPaused));
 
     private void Run(ICommand command, int session)
     {

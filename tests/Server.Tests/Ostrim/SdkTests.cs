@@ -70,6 +70,22 @@ public sealed class SdkTests : IDisposable
         Assert.Equal(crashes, Count("\"en\":\"Crash\""));
     }
 
+    /// <param name="minimized">How the window changed before the game was killed.</param>
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, true, false)]
+    public void A_game_that_is_killed_while_minimized_has_not_crashed(bool isCrash, params bool[] minimized)
+    {
+        using (var first = Start())
+        {
+            first.Until(() => first.Status.IsConnected);
+            foreach (var isMinimized in minimized) first.Screen.IsMinimized = isMinimized;
+        }
+        using var second = Start();
+        second.Until(() => second.Status.IsConnected);
+        Assert.Equal(isCrash, second.Status.LastRunCrashed);
+    }
+
     /// <summary>Each fault hits the first attempt only.</summary>
     [Theory]
     [InlineData(FaultKind.Unavailable, true)]

@@ -17,6 +17,7 @@ internal sealed class SdkWorld : IDisposable
     public List<string?> Links { get; } = [];
     public List<string[]> TestBuckets { get; } = [];
     public OstrimSdkStatus Status => Sdk.GetStatus();
+    public Screen Screen => _world.Screen;
 
     /// <param name="folder">Where the files stay between runs.</param>
     public SdkWorld(string folder, Uri server, string token)
