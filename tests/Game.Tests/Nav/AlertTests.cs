@@ -23,6 +23,13 @@ public sealed class AlertTests : LayerTest
     }
 
     [Fact]
+    public void Players_see_where_the_log_is_if_its_folder_doesnt_open()
+    {
+        FileLogger.Instance.SendLogFile();
+        Until(() => Shows($"The log is here:\n{FileLogger.Instance.CopyFilename}"));
+    }
+
+    [Fact]
     public void Enter_presses_the_main_button_if_there_is_only_one()
     {
         Modals.PushModal(AlertViewModalModel.TwoChoicesWithParams("Sell it?", null, "No", Hear, "kept", "Sell", Hear, "sold"));

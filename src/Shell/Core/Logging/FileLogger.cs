@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -12,6 +13,9 @@ public sealed class FileLogger : Singleton<FileLogger>
     private const int MaxFileSize = 5 << 20;
     private const int WaitMilliseconds = 1000;
     private const string Hidden = "***";
+
+    private static readonly LocalizedString NoFolderTitle = LocalizedString.CreateString("No folder has opened");
+    private static readonly LocalizedString NoFolderBody = LocalizedString.CreateString("The log is here:\n{0}");
 
     private static readonly string Home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
@@ -106,7 +110,11 @@ public sealed class FileLogger : Singleton<FileLogger>
             yield return copy;
             _mode = Mode.SendLogs;
             if (copy.Error is { } error) World.Log.Error($"The log can't be copied: {error.Message}");
-            else if (!World.Service<Device>().ShowFile(CopyFilename)) World.Log.Info($"The log is in {CopyFilename}");
+            else if (!World.Service<Device>().ShowFile(CopyFilename))
+            {
+                World.Log.Info($"The log is in {CopyFilename}");
+                ErrorPopup.ShowAlertOne(NoFolderTitle, NoFolderBody.Format(RichText.Escape(CopyFilename)), ErrorPopup.ERROR_POPUP_OK);
+            }
         }
         finally
         {
