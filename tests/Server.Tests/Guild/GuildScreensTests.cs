@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -451,5 +452,19 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Press("AUTOMATICALLY SEND ALL");
         Press("SEND GIFTS");
         Assert.Equal(0, Me.Gifts!.GetValueOrDefault(gift));
+    }
+
+    [Fact]
+    public void A_row_that_is_used_again_does_not_go_on_counting_for_the_former_recipient()
+    {
+        Open(NavigationUtil.Need("Settings"));
+        var row = SceneManager.Instance.SceneController!.SceneObject.Make("guilds/recipient").Need<GuildGiftRecipientCellView>();
+        row.SetCount(0, rolls: false);
+        row.SetCount(1000, rolls: true);
+        Game.Pass(0.1);
+        Assert.InRange(int.Parse(row.CountText.Text, CultureInfo.InvariantCulture), 1, 999);
+        row.SetCount(3, rolls: false);
+        Game.Pass(0.5);
+        Assert.Equal("3", row.CountText.Text);
     }
 }

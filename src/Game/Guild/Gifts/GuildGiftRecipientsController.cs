@@ -29,6 +29,9 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
 
     private const string SectionHeaderPrefab = "guilds/sectionHead", RecipientCellPrefab = "guilds/recipient";
 
+    /// <summary>The number of gifts that fly at once.</summary>
+    private const int MaxFlights = 5;
+
     private readonly Dictionary<string, GuildGiftRecipientCellView> _cells = [];
     private GiftAllocation _allocation = new(0, []);
     private List<(GuildMemberTypeDisplay Rank, List<SocialBasicInfo> Members)> _ranks = [];
@@ -56,6 +59,9 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
     /// <summary>Shown to a player who is alone in the guild.</summary>
     [Set] public required SceneObject EmptyRecipientsItem { get; init; }
     [Set] public required DarkenButton InviteFriendsButton { get; init; }
+
+    /// <summary>Stands behind the message that the gifts are sent.</summary>
+    [Set] public required ObjectTemplate SentBackground { get; init; }
 
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
@@ -126,7 +132,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         cell.Member.Setup(member, AssetLoader, []);
         cell.Setup(() => Change(allocation => allocation.Add(member.GamerId)), () => Change(allocation => allocation.Remove(member.GamerId)));
         _cells[member.GamerId] = cell;
-        ShowAllocation(member.GamerId, cell);
+        ShowAllocation(member.GamerId, cell, rolls: false);
         return cell.Object;
     }
 
@@ -176,7 +182,22 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
     private void Change(Action<GiftAllocation> change)
     {
         change(_allocation);
+        if (_allocation.Increment != GiftAllocation.SPLIT_INCREMENT) PlayFlights();
         ShowAllocation();
+    }
+
+    /// <summary>Gifts fly to the members who get more, and back from the others.</summary>
+    private void PlayFlights()
+    {
+        var changes = (from cell in _cells
+                       let given = _allocation.GetRecipientAllocation(cell.Key) - cell.Value.Count
+                       where given != 0
+                       select (Count: given, Place: cell.Value.CountText.Rect)).Take(MaxFlights).ToList();
+        foreach (var (given, place) in changes)
+        {
+            var (from, to) = given > 0 ? (GiftPicture.Rect, place) : (place, GiftPicture.Rect);
+            GiftFlight.Play(MainPanel!.Object, GiftPicture.Object.Need<Image>().Picture, from, to, Math.Min(Math.Abs(given), MaxFlights / changes.Count));
+        }
     }
 
     private void ShowAllocation()
@@ -185,12 +206,12 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         SendButton.Disabled = _allocation.Total == 0;
         SendText.Text = _allocation.Total == 0 ? $"{GUILD_GIFT_SEND_DEFAULT}" : GUILD_GIFT_SEND_TOTAL.Format(_allocation.Total);
         foreach (var (index, increment) in Increments.Index()) IncrementHighlights[index].Active = increment == _allocation.Increment;
-        foreach (var (gamerId, cell) in _cells) ShowAllocation(gamerId, cell);
+        foreach (var (gamerId, cell) in _cells) ShowAllocation(gamerId, cell, rolls: true);
     }
 
-    private void ShowAllocation(string gamerId, GuildGiftRecipientCellView cell)
+    private void ShowAllocation(string gamerId, GuildGiftRecipientCellView cell, bool rolls)
     {
-        cell.SetCount(_allocation.GetRecipientAllocation(gamerId));
+        cell.SetCount(_allocation.GetRecipientAllocation(gamerId), rolls);
         cell.PlusButton.Disabled = !_allocation.CanAdd(gamerId);
     }
 
@@ -209,7 +230,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
             ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{GUILD_GIFT_SENT_TITLE}",
                 GUILD_GIFT_SENT_BODY.Format(sent, RichText.Escape(guild.Display)), $"{GUILD_GIFT_SENT_CONFIRM}", [new Reward(gift, LootItemType.Gift, sent)])
             {
-                OnConfirm = Leave,
+                OnConfirm = Leave, BackgroundOverride = SentBackground,
             });
         }
         else ErrorPopup.ShowAlertOne($"{GUILD_GIFT_NAV_TITLE}", $"{GUILD_GIFT_KEPT_BODY}", $"{GUILD_GIFT_SENT_CONFIRM}");
