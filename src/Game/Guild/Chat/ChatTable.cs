@@ -18,6 +18,13 @@ public static class ChatTable
         table.ReloadData();
     }
 
+    /// <summary>Lets the rows of new messages rise and fade in.</summary>
+    public static void PlayArrival(this TableRect table, GuildChatList messages, IEnumerable<GuildChatMessage> news)
+    {
+        var all = messages.ToList();
+        foreach (var message in news) table.ItemAt(0, all.IndexOf(message))?.Rise(0);
+    }
+
     /// <summary>Plays a sound for messages that others have written while the chat is open.</summary>
     public static void Announce(IEnumerable<GuildChatMessage> news)
     {

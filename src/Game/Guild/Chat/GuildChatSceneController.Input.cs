@@ -47,6 +47,7 @@ public sealed partial class GuildChatSceneController
     private IEnumerator SubmitChatAndRefresh(GuildChatMessage message)
     {
         ChangeMessages(() => _activeMessages.AddPendingMessage(message), toEnd: true);
+        TableRect.PlayArrival(_activeMessages, [message]);
         Analytics.Instance.GuildMessage(Player.GuildInfo!, message.ClientGuid);
         _sending++;
         var response = ThriftServer.Instance.Send(new GuildChatPostRequest(message.Message, message.ClientGuid));

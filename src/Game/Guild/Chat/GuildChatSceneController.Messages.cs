@@ -134,6 +134,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         List<GuildChatMessage> news = [];
         ChangeMessages(() => news = _activeMessages.UpdateMessages(Player.AllGuildChatMessages));
         ChatTable.Announce(news);
+        TableRect.PlayArrival(_activeMessages, news.Where(static message => message.Member?.GamerId != Player.BasicInfo?.GamerId));
         Model!.OnlineMemberCounter.UpdateWithMessages(news);
         ShowOnlineMembers();
     }

@@ -28,6 +28,8 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
     /// <summary>The guild's name and tag.</summary>
     [Set] public required Label NameText { get; init; }
 
+    [Set] public required SceneObject Emblem { get; init; }
+
     /// <summary>The leaders of the first members, the most important place first.</summary>
     [Set] public required List<AsyncSkeleton> Troupe { get; init; }
 

@@ -33,6 +33,9 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
 
     private const string BarButtonsPrefab = "guilds/barButtons";
 
+    /// <summary>The emblem drops from here, and the leaders pop up one after another.</summary>
+    private const float EmblemHeight = 50, PopUpDelay = 0.05f;
+
     private DarkenButton? _editButton;
 
     [Set] public required DarkenButton JoinButton { get; init; }
@@ -80,6 +83,8 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         TableRect.PlayRowEntrance();
+        Emblem.SlideFrom(new(0, EmblemHeight));
+        foreach (var (index, leader) in Troupe.Index()) leader.Object.PopUp(index * PopUpDelay);
         yield break;
     }
 
