@@ -24,7 +24,7 @@ public static class DebugGuildWarData
         }
         text.Append("No GuildWarInfos:\n");
         foreach (var activity in GetSortedGuildWarActivityList())
-            if (FindInfo(activity) is null) text.Append($"\t{activity.GuildWarActivityId}\n");
+            if (FindInfo(activity) is not { } info || TimeOf(info) is null) text.Append($"\t{activity.GuildWarActivityId}\n");
         return text.ToString();
     }
 

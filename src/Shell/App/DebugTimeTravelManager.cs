@@ -52,8 +52,9 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
     /// <summary>Synchronises the clock with the server, and polls for changes that the new time brings.</summary>
     public IEnumerator SyncWithServer()
     {
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        yield return ThriftServer.Instance.Send(new WhoAmiRequest());
+        // Small differences would be taken for delays, and averaged.
+        ServerTimeManager.Instance.ResetSamples();
+        yield return ThriftServer.Instance.Send(new WhoAmiRequest()).Blocking();
         PollingManager.Instance.ForcePollAll();
     }
 
@@ -61,8 +62,7 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
     /// <param name="epochMilliseconds">0 returns to the real time.</param>
     public IEnumerator SetGlobalTimeTravel(long epochMilliseconds)
     {
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        yield return ThriftServer.Instance.Send(new SetGlobalTimeTravelRequest(epochMilliseconds));
+        yield return ThriftServer.Instance.Send(new SetGlobalTimeTravelRequest(epochMilliseconds)).Blocking();
         yield return SyncWithServer();
     }
 

@@ -184,6 +184,16 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_report_about_guild_wars_includes_those_that_will_never_return()
+    {
+        var war = Data.GuildWarActivities.Values.First();
+        During("over", begins: -200, ends: -100);
+        war.EventIds = ["over"];
+        Me.GuildWars = new() { [war.GuildWarActivityId] = new() { ActivityId = war.GuildWarActivityId } };
+        Assert.Contains($"\t{war.GuildWarActivityId}\n", DebugGuildWarData.DescribeStates());
+    }
+
+    [Fact]
     public void Raid_bosses_show_their_ids_in_place_of_their_names()
     {
         Game.Change(static player => RaidSpawns.Spawn(player, "raid_paper_dragon", level: 0));
@@ -265,6 +275,16 @@ public sealed class DebugScreenTests : ScreenTest
             Assert.True(Math.Abs(hours) < 0.1 || Math.Abs(hours - 24) < 0.1, $"the clock is {hours} hours ahead");
             return hours > 1;
         }, "the next day");
+    }
+
+    [Fact]
+    public void A_journey_of_half_a_minute_is_not_taken_for_a_delay()
+    {
+        var travel = DebugTimeTravelManager.Instance;
+        travel.StartTimeTravelUtc(World.Clock.UtcNow.AddSeconds(30));
+        var sync = travel.StartRoutine(travel.SyncWithServer());
+        Driver.Until(() => sync.Ended, "the answer");
+        Assert.InRange((ServerTimeManager.Instance.GetUTC() - World.Clock.UtcNow).TotalSeconds, 29, 31);
     }
 
     [Fact]
