@@ -5,11 +5,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Rows whose look is configured. Each record has one object, which is kept until the record disappears.</summary>
+/// <param name="name">The name of the rows in the history of presses.</param>
 /// <param name="choose">Returns the records to show now.</param>
 /// <param name="templateOf">Returns the record's id and template.</param>
 /// <param name="setup">Fills a row.</param>
 internal sealed class InboxTemplateRows<T>(
-    SceneObject screen, Func<IEnumerable<T>> choose, Func<T, InboxTemplate> templateOf, Action<SceneObject, T, AssetLoader> setup) : InboxRows
+    SceneObject screen, string name, Func<IEnumerable<T>> choose, Func<T, InboxTemplate> templateOf, Action<SceneObject, T, AssetLoader> setup) : InboxRows
     where T : class
 {
     private readonly SceneObject _home = new("Inbox rows", screen, layout: true) { Active = false };
@@ -49,7 +50,7 @@ internal sealed class InboxTemplateRows<T>(
     public override SceneObject Make(int index)
     {
         var row = RowOf(index);
-        row.Name = $"{typeof(T).Name}_{index}";
+        row.Name = $"{name}_{index}";
         row.Active = true;
         setup(row, _records[index], _loader);
         return row;

@@ -30,28 +30,28 @@ public sealed partial class MessageCenterController : ITableDataSource
     {
         base.OnCreated();
         _headers = ObjectPool.Of("ui/listHead", Object, initialSize: 1);
-        _banner = TemplateRows(static () => News is { } news ? [news.SectionBannerPrefabId] : []);
+        _banner = TemplateRows("DLCBanner", static () => News is { } news ? [news.SectionBannerPrefabId] : []);
         _messages = new(Object, OnMessageCellButtonPressed);
         _vip = VipRows();
         _rows =
         [
-            TemplateRows(static () => News?.MessageItems ?? []), CampaignRows(), _vip,
+            TemplateRows("DLC", static () => News?.MessageItems ?? []), CampaignRows(), _vip,
             new RecurringProductRows(Object, OnRecurringPressed), new GuildInviteRows(Object, OnGuildInviteCellButtonPressed), _messages,
         ];
     }
 
-    private InboxTemplateRows<TemplatePrefab> TemplateRows(Func<IEnumerable<string>> ids) => new(Object,
+    private InboxTemplateRows<TemplatePrefab> TemplateRows(string name, Func<IEnumerable<string>> ids) => new(Object, name,
         () => ids().Select(static id => ConfigManager.Data.TemplatePrefabs.Need(id)).Where(static prefab => Gate2Helpers.ShouldShow(prefab.Gate2)),
         static prefab => new(prefab.TemplatePrefabId!, prefab.AssetId, prefab.TemplatePrefetch),
         static (row, prefab, loader) => row.Need<TemplateAssetView>().Setup(loader, prefab.TemplateIds));
 
-    private InboxTemplateRows<InboxCampaign> CampaignRows() => new(Object,
+    private InboxTemplateRows<InboxCampaign> CampaignRows() => new(Object, "InboxCampaign",
         static () => InboxCampaign.FindVisibleCampaigns(ConfigManager.Data, ProfileManager.Player!).Where(static campaign => campaign.AssetId != ""),
         static campaign => new(campaign.InboxCampaignId, campaign.AssetId, campaign.TemplatePrefetch),
         static (row, campaign, loader) => row.Need<InboxCampaignView>().Setup(campaign, loader, campaign.TemplateIds));
 
     /// <summary>An invitation to subscribe, or to do so again.</summary>
-    private InboxTemplateRows<VipPrefab> VipRows() => new(Object,
+    private InboxTemplateRows<VipPrefab> VipRows() => new(Object, "VipTrial",
         static () => ConfigManager.Data is { VipSettings: { HideVipUI: false } settings } data
             && ProfileManager.Player?.VipInfo is { Active: false } info && (info.DisplayActivate || info.DisplayLapsed)
             ? [data.VipPrefabs.Need(info.DisplayActivate ? settings.InboxActivatePrefab : settings.InboxLapsedPrefab)] : [],
