@@ -6,20 +6,21 @@ namespace QV.Content;
 /// <summary>Adds leaderboards with their leagues and ribbons, and the rules by which the server fills them.</summary>
 public abstract class LeaderboardChapter : Chapter
 {
-    private const string Ribbons = "templates/leaderboards/ribbons", LeagueBanner = "templates/leaderboards/league";
+    private const string Ribbons = "templates/leaderboards/ribbons", LeagueBanner = "templates/leaderboards/league", OwnColor = "#ffe27a";
 
     /// <summary>Consecutive places with the same rewards.</summary>
     /// <param name="To">The last place; 0 for all that follow.</param>
     /// <param name="Banner">An object of the ribbon template.</param>
     /// <param name="Trophy">A picture in icons.</param>
-    protected sealed record Places(string Name, int From, int To, string Banner, string Trophy);
+    /// <param name="Color">The colour of the places, like that of the trophy.</param>
+    protected sealed record Places(string Name, int From, int To, string Banner, string Trophy, string Color);
 
     /// <summary>The four groups of a division, in the colours of the house.</summary>
     protected static Places[] FourGroups(string first, string second, int secondEnds, string third, int thirdEnds, string fourth) =>
     [
-        new(first, 1, 1, "first", "trophy"), new(second, 2, secondEnds, "coral", "trophy_silver"),
-        new(third, secondEnds + 1, thirdEnds, "teal", "trophy_bronze"),
-        new(fourth, thirdEnds + 1, 0, "violet", "trophy_wood"),
+        new(first, 1, 1, "first", "trophy", "#ffe27a"), new(second, 2, secondEnds, "coral", "trophy_silver", "#e8f4ff"),
+        new(third, secondEnds + 1, thirdEnds, "teal", "trophy_bronze", "#ffc8a0"),
+        new(fourth, thirdEnds + 1, 0, "violet", "trophy_wood", "#bfe8dc"),
     ];
 
     /// <param name="festival">Empty for a leaderboard that never ends.</param>
@@ -51,7 +52,7 @@ public abstract class LeaderboardChapter : Chapter
         {
             var ribbon = $"{id}_{place + 1}";
             league.Ribbons[ribbon] = new(board.LeaderboardId, id, ribbon, Text(group.Name), group.From, group.To, AssetOf($"pictures/icons/{group.Trophy}"),
-                AssetOf(Ribbons), group.Banner, "#ffffff", "#ffe27a")
+                AssetOf(Ribbons), group.Banner, group.Color, OwnColor)
             {
                 Rewards = [.. rewards(place).Select(reward => new LeaderboardReward(board.LeaderboardId, id, ribbon, reward.Type, reward.Id, reward.Amount))],
             };
@@ -72,7 +73,7 @@ public abstract class LeaderboardChapter : Chapter
         {
             var ribbon = $"{id}_{place + 1}";
             league.Ribbons[ribbon] = new(board.LeaderboardId, ribbon, Text(group.Name), group.From, group.To, AssetOf($"pictures/icons/{group.Trophy}"),
-                AssetOf(Ribbons), group.Banner, "#ffffff", "#ffe27a",
+                AssetOf(Ribbons), group.Banner, group.Color, OwnColor,
                 Data.GuildSettings.DefaultFrameAssetId, "")
             {
                 LeaderboardLeagueId = id,

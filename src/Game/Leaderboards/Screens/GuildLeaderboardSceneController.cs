@@ -123,6 +123,12 @@ public sealed class GuildLeaderboardSceneController
         view.Position = index;
         view.TotalPositions = -1;
         view.Setup(member, AssetLoader, []);
+        var isOwn = member.Player is { } own && own.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
+        if (OwnSource?.League?.AllRibbons.FirstOrDefault() is { } ribbon)
+        {
+            var color = Util.StringToColor(isOwn ? ribbon.PlayerRibbonColor : ribbon.RibbonColor);
+            foreach (var mark in row.GetAllBelow<GuildLeaderboardSoloBannerImage>(inactiveToo: true)) AsyncImage.Recolor(mark.Object.Need<Drawable>(), color);
+        }
         foreach (var mark in row.GetAllBelow<GuildLeaderboardSoloBannerCurrencyImage>(inactiveToo: true))
         {
             if (!IsForGuildWar) continue;
@@ -133,7 +139,7 @@ public sealed class GuildLeaderboardSceneController
         }
         var button = row.Need<DarkenButton>();
         button.Reset();
-        button.Enabled = member.Player is { } player && player.GamerId != ProfileManager.Player?.BasicInfo?.GamerId;
+        button.Enabled = member.Player is not null && !isOwn;
         if (button.Enabled) button.Setup(OnPositionItemPressed, member.Player);
     }
 

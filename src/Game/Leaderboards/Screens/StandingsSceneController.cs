@@ -15,7 +15,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     where TModel : StandingsSceneModel where TPage : Record, ILeaderboardPage<TRow>, new() where TRow : class
 {
     private const float FadeSeconds = 0.1f, RewardsMargin = 10, TabBannerWidth = 25;
-    private const string TabBanner = "leaderboards/tabBanner";
+    private const string TabBanner = "leaderboards/tabBanner", TabTrophy = "leaderboards/tabTrophy";
 
     private TableSections _table = null!;
     private ObjectPool _rows = null!;
@@ -178,8 +178,9 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
                 LeaderboardTab.TopLeague => TopSource?.League,
                 _ => null,
             };
-            if (league is null) continue;
-            button.ItemPlaceholder.Make(TabBanner).Need<LeaderboardLeagueBanner>().Setup(league);
+            if (league is not null) button.ItemPlaceholder.Make(TabBanner).Need<LeaderboardLeagueBanner>().Setup(league);
+            else if (modes[index] == LeaderboardTab.LeagueRewards) button.ItemPlaceholder.Make(TabTrophy);
+            else continue;
             button.Text.Rect.OffsetMin += new Vector2(TabBannerWidth, 0);
         }
     }
