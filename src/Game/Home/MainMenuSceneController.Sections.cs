@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -29,6 +30,9 @@ public sealed partial class MainMenuSceneController
     {
         public TemplateAssetView? Title { get; set; }
     }
+
+    /// <summary>Where a section is in the scroll view.</summary>
+    private readonly record struct SectionPlace(SceneObject Section, float Y);
 
     /// <summary>Selects the sections and requests their assets.</summary>
     private void ChooseSections()
@@ -109,11 +113,34 @@ public sealed partial class MainMenuSceneController
         switched.SetGates(gate, section =>
         {
             var isOpen = UnlockUtils.HandleGate(gate, forUnlock: true);
-            if (isOpen && !section.Active) BringUp(section);
+            if (isOpen == section.Active) return;
+            var place = FindPlace();
+            if (isOpen) BringUp(section);
             section.Active = isOpen;
+            Restore(place);
         });
         _eventEnabler!.RegisterEventEnabledObject(switched);
     }
+
+    /// <summary>Returns the first section in view. Null if the list begins in view, so that a new first section is seen there.</summary>
+    private SectionPlace? FindPlace()
+    {
+        var (list, top) = (SectionsStartAnchor.Rect, VerticalScrollRect.Rect.Box.Top);
+        if (list.ToSpaceOf(VerticalScrollRect.Rect, new(0, list.Box.Top, 0)).Y <= top) return null;
+        foreach (var section in SectionsStartAnchor.Object.Children)
+            if (section.IsAlive() && section.Active && GetY(section) is var y && y <= top) return new(section, y);
+        return null;
+    }
+
+    /// <summary>Scrolls so that a section stays in its place, after others have appeared or disappeared above it.</summary>
+    private void Restore(SectionPlace? place)
+    {
+        if (place is not { Section: { Active: true } section, Y: var y } || !section.IsAlive()) return;
+        World.Layout.Rebuild(VerticalScrollRect.Content);
+        VerticalScrollRect.Content.AnchoredPosition += new Vector2(0, y - GetY(section));
+    }
+
+    private float GetY(SceneObject section) => section.Transform.ToSpaceOf(VerticalScrollRect.Rect, default).Y;
 
     /// <summary>Watches for sections whose event hasn't started, since they have no view that would do so.</summary>
     private IEnumerator RefreshWhenMoreBegins()

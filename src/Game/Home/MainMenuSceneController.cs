@@ -65,7 +65,9 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
 
     public override IEnumerator RefreshLayout()
     {
+        var place = FindPlace();
         yield return SetupMainMenuSections(inSteps: false);
+        Restore(place);
         StartRoutine(SetupTutorial());
     }
 

@@ -25,6 +25,27 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void Sections_in_view_stay_in_place_when_one_above_opens_or_closes()
+    {
+        Data.MainMenuSections.Clear();
+        Section("soon", 1, During("concert", begins: 20, ends: 50));
+        for (var i = 2; i < 14; i++) Section($"{i}", i, null);
+        Open(new MainMenuSceneModel());
+        var list = SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object;
+        var page = list.GetAbove<ScrollView>()!;
+        page.VerticalNormalizedPosition = 0.2f;
+        Driver.Pass(1);
+        float Y() => list.Find("MainMenuSectionView-10")!.Transform.Position.Y;
+        var (y, height) = (Y(), list.Rect.Height);
+        Wait(21);
+        Driver.Until(() => list.Rect.Height > height, "the concert to begin");
+        Assert.Equal(y, Y(), tolerance: 1f);
+        Wait(30);
+        Driver.Until(() => list.Rect.Height == height, "the concert to end");
+        Assert.Equal(y, Y(), tolerance: 1f);
+    }
+
+    [Fact]
     public void The_back_key_asks_before_the_game_ends()
     {
         Open(new MainMenuSceneModel());
