@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Globalization;
+using System.Text;
 using SkiaSharp;
 
 namespace Vantorial.Engine;
@@ -39,8 +41,15 @@ public sealed class Fonts : IDisposable
     /// <summary>Whether the game's own fonts have the character, so that it shows on all machines.</summary>
     public bool Has(int codePoint) => Find(FontFace.Normal, 400, italic: false).Has(codePoint) || Load("Roboto-Regular.ttf").Has(codePoint);
 
-    /// <summary>Whether the character can be shown on this machine, with the game's fonts or a system font.</summary>
-    public bool CanShow(int codePoint) => Has(codePoint) || _foreign.GetOrAdd(codePoint, FindInSystem) is not null;
+    /// <summary>Whether one font on this machine, of the game or the system, has all characters of the text.</summary>
+    public bool CanShow(string text)
+    {
+        var runes = text.EnumerateRunes().Where(static rune => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.NonSpacingMark));
+        Typeface? face = null;
+        foreach (var rune in runes)
+            if (!(face ??= ForLetter(Find(FontFace.Normal, 400, italic: false), 400, rune.Value)).Has(rune.Value)) return false;
+        return true;
+    }
 
     public void Dispose()
     {
@@ -54,5 +63,5 @@ public sealed class Fonts : IDisposable
     }, Folder);
 
     private Typeface? FindInSystem(int codePoint) =>
-        SKFontManager.Default.MatchCharacter(codePoint) is { } found ? _faces.GetOrAdd(found.FamilyName, _ => new(found)) : null;
+        SystemFonts.Find(codePoint) is { } found ? _faces.GetOrAdd(found.FamilyName, _ => new(found)) : null;
 }

@@ -27,7 +27,7 @@ public sealed class EmojiSprites : TextSprites
         var (key, length) = TextUtil.EmojiAt(text, at);
         if (key == "") return default;
         var picture = FindSprite(key) ?? FindSprite(WithoutTone(key));
-        if (picture is null && !World.Current.Service<Fonts>().CanShow(char.ConvertToUtf32(text, at))) picture = FindSprite(Unknown);
+        if (picture is null && !World.Current.Service<Fonts>().CanShow(text.Substring(at, length))) picture = FindSprite(Unknown);
         return picture is null ? default : (picture, length);
     }
 

@@ -1,0 +1,21 @@
+namespace Vantorial.Engine.Tests.Text;
+
+public sealed class SystemFontTests : TextLayoutFixture
+{
+    [FactWithSystemFont]
+    public void Characters_that_the_games_fonts_lack_are_shown_with_one_of_the_system()
+    {
+        var fonts = World.Service<Fonts>();
+        Assert.False(fonts.Has('★'));
+        Assert.True(fonts.CanShow("★"));
+        Assert.False(fonts.CanShow("★\u0378"));
+    }
+
+    private sealed class FactWithSystemFontAttribute : FactAttribute
+    {
+        public FactWithSystemFontAttribute()
+        {
+            if (!File.Exists("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf")) Skip = "this machine lacks the font";
+        }
+    }
+}
