@@ -42,6 +42,5 @@ public sealed partial class RaidBossDetailsController
         yield return attack.Blocking($"{RAID_BOSS_DETAILS_ATTACKING}");
         if (attack.Payload is { } result) Observed.RaidBossDidChange(result.RaidBoss, result.Participants, sourceId: null, playersToRally: null);
         else RaidBossErrors.Show(attack.Error);
-        ShowEnergy();
     }
 }

@@ -139,6 +139,12 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         yield break;
     }
 
+    public override void RefreshProfileViews()
+    {
+        base.RefreshProfileViews();
+        if (_energy.IsAlive()) ShowEnergy();
+    }
+
     // --- Display
 
     private void ShowEnergy()
