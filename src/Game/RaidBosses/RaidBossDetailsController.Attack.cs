@@ -53,7 +53,7 @@ public sealed partial class RaidBossDetailsController
 
     private bool CanAttack(bool isPowerAttack)
     {
-        if (!PlayerUtils.HasRoom(Boss.Id, Scene.RaidBossDetails)) return false;
+        if (!PlayerUtils.HasRoom(Model!.AnalyticsDetails, Scene.RaidBossDetails)) return false;
         var player = ProfileManager.Player!;
         if (Team.Team!.GetEquippedHeroes(player.Heroes ?? []).Exists(Boss.HasUsed) || Team.Team.GetEquippedRelics(player.Relics ?? []).Exists(Boss.HasUsed))
         {
