@@ -195,8 +195,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         if (_shownPlayers == Observed.Participants) return;
         _shownPlayers = Observed.Participants;
         Fighters.Show(_shownPlayers);
-        foreach (var row in Players.Children.ToArray()) row.Destroy();
-        RaidBossParticipantView.AddRows(Players, ParticipantTemplate, Observed, AssetLoader);
+        RaidBossParticipantView.ShowRows(Players, ParticipantTemplate, Observed, AssetLoader);
         NobodyText.Active = !_shownPlayers.Exists(static player => player.Battles > 0);
     }
 

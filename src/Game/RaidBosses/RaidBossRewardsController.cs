@@ -29,6 +29,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     /// <summary>The header of the players' rows. Objectives are inserted before it.</summary>
     [Set] public required SceneObject PlayersHeader { get; init; }
 
+    /// <summary>Visible while nobody has fought.</summary>
+    [Set] public required SceneObject NobodyText { get; init; }
+
     /// <summary>For objectives without a template of their own.</summary>
     [Set] public required string ObjectiveTemplate { get; init; }
     [Set] public required string ParticipantTemplate { get; init; }
@@ -110,7 +113,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         Finish.Show(Observed, IsScored ? RaidBossHsmData.Of(Shown, Model) : null, isResult: !Model.UseNoScore);
 
         foreach (var row in List.Children.ToArray())
-            if (row.Get<RaidBossObjectiveView>() is not null || row.Get<RaidBossParticipantView>() is not null) row.Destroy();
+            if (row.Get<RaidBossObjectiveView>() is not null) row.Destroy();
         foreach (var (objective, rewards) in ShownObjectives())
         {
             var view = objective.HeaderAssetId is { Length: > 0 } own ? AssetLoader.NeedAsset<ObjectTemplate>(own).Make(List) : List.Make(ObjectiveTemplate);
@@ -120,8 +123,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
             if (objective.Type == RaidBossObjectiveType.HighScore)
                 view.GetBelow<RaidBossInstanceView>()?.Setup(Shown, AssetLoader, Shown.ConfigRaidBoss!.BattleTemplateIds);
         }
-        RaidBossParticipantView.AddRows(List, ParticipantTemplate, Observed, AssetLoader);
-        PlayersHeader.Active = List.Children[^1] != PlayersHeader;
+        RaidBossParticipantView.ShowRows(List, ParticipantTemplate, Observed, AssetLoader);
+        NobodyText.Active = !Observed.Participants.Exists(static player => player.Battles > 0);
 
         ClaimDismissButton.Object.Active = !Shown.IsOngoing;
         ContinueButton.Object.Active = Shown.IsOngoing && IsScored && !AllTimeBestPanel.Active;

@@ -130,7 +130,9 @@ public static class RaidBosses
             current[gamer.GamerId] = current.GetValueOrDefault(gamer.GamerId) + damage;
             var best = boss.BestTotalDamageAsDoublePerBattleByPlayer ??= [];
             best[gamer.GamerId] = participant.BestTotalDamageAsDoublePerBattle = Math.Max(best.GetValueOrDefault(gamer.GamerId), current[gamer.GamerId]);
-            shared.Participants = [.. shared.Participants.OrderByDescending(other => boss.ConfigRaidBoss!.IsHighScoreMode
+            if (boss.ConfigRaidBoss!.IsHighScoreMode)
+                participant.BestDamageToScore = (long)boss.ConfigRaidBoss.ScoreForDamage(participant.BestTotalDamageAsDoublePerBattle, boss.Level);
+            shared.Participants = [.. shared.Participants.OrderByDescending(other => boss.ConfigRaidBoss.IsHighScoreMode
                 ? other.BestTotalDamageAsDoublePerBattle : other.DamageAsDouble)];
             boss.MostDamageGamer = shared.Participants[0].Gamer;
             shared.Attacks.Add(new(gamer.GamerId, attackType) { DamageAsDouble = damage, Timestamp = time });

@@ -170,18 +170,56 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.True(Shows("SELECT ALLIES 0/5"));
     }
 
+    [Fact]
+    public void A_press_on_a_participant_counts_although_the_boss_changes_before_the_release()
+    {
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        AddFighters(2);
+        OpenBoss();
+        Driver.Until(() => Driver.Below<RaidBossParticipantView>().Count == 2, "the participants");
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
+        Settle();
+        var (place, hasChanged) = (World.Pointer.PlaceOf(Driver.Below<RaidBossParticipantView>()[1].Object), false);
+        ((RaidBossDetailsModel)SceneManager.Instance.CurrentSceneModel).RaidBossInstance.Changed += (_, _) => hasChanged = true;
+        World.Press(place);
+        Driver.Until(() => hasChanged, "the next poll");
+        Driver.Pass(0.1);
+        World.Release(place);
+        Settle();
+        Assert.Equal(Scene.PlayerProfile, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void The_energy_for_attacks_is_shown_anew_when_it_has_changed()
+    {
+        OpenBoss(Dragon);
+        Assert.True(Shows("5/5"));
+        Game.Change(static player => player.Charge("raid_horns", 2));
+        Assert.True(Shows("3/5"));
+    }
+
+    [Fact]
+    public void The_rewards_name_the_participants_or_say_that_there_are_none()
+    {
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        Open(new MainMenuSceneModel());
+        foreach (var fighters in new[] { 0, 3 })
+        {
+            if (fighters > 0) AddFighters(fighters);
+            Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
+            Assert.Equal((fighters, fighters == 0), (Driver.Below<RaidBossParticipantView>().Count, Shows("Nobody has dared yet.")));
+            SceneManager.Instance.PopScene();
+            Settle();
+        }
+    }
+
     [Theory]
     [InlineData(8, true)]
     [InlineData(9, false)]
     public void Friends_are_called_with_the_first_attack_only_if_there_is_a_place_left_for_one(int fighters, bool canCall)
     {
         Game.Send(new SpawnRaidBossRequest(Dragon, 1));
-        Game.Change(player =>
-        {
-            var boss = RaidBosses.Find(player, player.Profile.RaidBosses!.Single().Id)!;
-            boss.Participants.AddRange(player.Game.Bots.Take(fighters).Select(static bot => new RBParticipant(bot.Card, battles: 1, rallied: false)));
-            boss.CopyTo(player);
-        });
+        AddFighters(fighters);
         OpenBoss();
         Assert.Equal(canCall, Shows("Rally when I attack"));
     }
@@ -406,6 +444,14 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal(list, SceneManager.Instance.CurrentSceneModel);
         Assert.Empty(Game.Errors());
     }
+
+    /// <summary>Lets so many bots have fought the player's only boss.</summary>
+    private void AddFighters(int count) => Game.Change(player =>
+    {
+        var boss = RaidBosses.Find(player, player.Profile.RaidBosses!.Single().Id)!;
+        boss.Participants.AddRange(player.Game.Bots.Take(count).Select(static bot => new RBParticipant(bot.Card, battles: 1, rallied: false)));
+        boss.CopyTo(player);
+    });
 
     private void OpenBoss(string id)
     {

@@ -1,0 +1,83 @@
+using QV.Profile;
+using QV.Protocol.Debug;
+using QV.Protocol.RB;
+using Vantorial.Engine;
+using Type = QV.RaidBossParticipantVisibility.Type;
+
+namespace QV.Tests;
+
+/// <summary>Elements with which authors write views of raid bosses.</summary>
+public sealed class RaidBossElementTests : ScreenTest
+{
+    private readonly SceneObject _view;
+
+    public RaidBossElementTests()
+    {
+        Open(new MainMenuSceneModel());
+        _view = new("view", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+    }
+
+    private T Part<T>(T part, params Component[] others) where T : Component
+    {
+        var place = new SceneObject("part", _view, layout: true);
+        foreach (var other in others) place.Add(other);
+        return place.Add(part);
+    }
+
+    private Profile.RaidBoss Spawn(string id)
+    {
+        Game.Send(new SpawnRaidBossRequest(id, 1));
+        return Me.RaidBosses!.Single(boss => boss.ConfigId == id);
+    }
+
+    [Fact]
+    public void Rows_tell_friends_strangers_and_those_who_were_only_called_apart()
+    {
+        var boss = Spawn(Content.Raids.PaperDragon);
+        Game.Change(static player =>
+        {
+            foreach (var bot in player.Game.Bots.Take(2)) player.Friends[bot.Id] = bot.Card;
+        });
+        var friends = Me.Friends!.Values.ToList();
+        var (me, stranger) = (Me.GetSocialBasicInfo()!, friends[0].Clone());
+        stranger.GamerId = "stranger";
+        var marks = Enum.GetValues<Type>().Select(type => Part(new RaidBossParticipantVisibility { Who = type })).ToList();
+
+        Assert.Equal("IsMe NotPending", MarksOf(me, battles: 1));
+        Assert.Equal("IsMe", MarksOf(me, battles: 0));
+        Assert.Equal("IsFriend NotPending", MarksOf(friends[0], battles: 2));
+        Assert.Equal("NotFriend NotPending", MarksOf(stranger, battles: 1));
+        Assert.Equal("IsPending", MarksOf(friends[1], battles: 0));
+
+        string MarksOf(SocialBasicInfo gamer, int battles)
+        {
+            foreach (var mark in marks) mark.Setup(new(gamer, battles, rallied: true), boss);
+            return string.Join(' ', marks.Where(static mark => mark.Object.Active).Select(static mark => mark.Who));
+        }
+    }
+
+    [Theory]
+    [InlineData(Content.Raids.PaperDragon, true)]
+    [InlineData(Content.Raids.MothQueen, false)]
+    public void Rows_hide_statistics_that_say_nothing(string id, bool showsOverkill)
+    {
+        var boss = Spawn(id);
+        var words = Part(new RaidBossParticipantText(), new Label
+        {
+            Text = "{playerPosition}. {playerDisplay}: {playerDamage} + {playerOverkillDamage}, best {playerBestBattleDamage}",
+        });
+        var overkill = Part(new RaidBossParticipantStatVisibility { HideWhenZero = RaidBossParticipantStatVisibility.RBParticipantStat.OverkillDamage });
+        var number = new Label();
+        var battles = Part(new RaidBossParticipantStatVisibility
+        {
+            HideWhenZero = RaidBossParticipantStatVisibility.RBParticipantStat.Battles, SpecificComponents = [number],
+        }, number);
+        var participant = new RBParticipant(Me.GetSocialBasicInfo()!, battles: 0, rallied: false)
+        {
+            DamageAsDouble = 12_000, OverkillDamageAsDouble = 500, BestTotalDamageAsDoublePerBattle = 7_000,
+        }.Setup(Data, 0);
+        foreach (var element in new RaidBossParticipantElement[] { words, overkill, battles }) element.Setup(participant, boss);
+        Assert.Equal($"1. {Me.BasicInfo!.Display}: 12,000 + 500, best 7,000", words.Object.Need<Label>().Text);
+        Assert.Equal((showsOverkill, true, false), (overkill.Object.Active, battles.Object.Active, number.Enabled));
+    }
+}
