@@ -9,6 +9,7 @@ namespace QV;
 public sealed partial class PlayerProfileController
 {
     private const string RemoveFriendModal = "RemoveFriendModal";
+    private const float CelebrationSeconds = 0.5f;
 
     private static readonly LocalizedString
         FRIEND_ADD_SENDING = LocalizedString.Create("FRIEND_ADD_SENDING", "Sending Request..."),
@@ -18,6 +19,9 @@ public sealed partial class PlayerProfileController
         FRIEND_ADD_REMOVING = LocalizedString.Create("FRIEND_ADD_REMOVING", "Removing Friend..."),
         REMOVE = LocalizedString.Create("REMOVE", "REMOVE"),
         FRIEND_REQUEST_HEADER = LocalizedString.Create("FRIEND_REQUEST_HEADER", "Friend Request");
+
+    /// <summary>Hearts and confetti for a new friend.</summary>
+    [Set] public required SceneObject Celebration { get; init; }
 
     private Profile.SocialBasicInfo Card => Model!.SocialBasicInfo!;
 
@@ -97,7 +101,12 @@ public sealed partial class PlayerProfileController
             FriendErrors.ShowAcceptError(error, Card.DisplayWithTag);
             PollingManager.Instance.ForcePollAll();
         }
-        else Analytics.Instance.FriendRequestAccept(Card, $"{Scene.PlayerProfile}");
+        else
+        {
+            Analytics.Instance.FriendRequestAccept(Card, $"{Scene.PlayerProfile}");
+            Celebration.Active = true;
+            using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return Wait.Seconds(CelebrationSeconds);
+        }
         Screens.PopScene();
     }
 

@@ -9,6 +9,9 @@ namespace QV;
 // The player's guild: invitations to the own one, and what its leaders can do with members and applicants.
 public sealed partial class PlayerProfileController
 {
+    /// <summary>The size from which the mark of a new rank comes down.</summary>
+    private const float StampSize = 2.2f;
+
     internal static readonly LocalizedString NOT_ALLOWED = LocalizedString.Create("NOT_ALLOWED", "NOT ALLOWED");
 
     private static readonly LocalizedString
@@ -138,6 +141,7 @@ public sealed partial class PlayerProfileController
         if (isPromotion) Analytics.Instance.GuildPromote(You.GuildInfo!, GamerId, former, type, $"{Scene.PlayerProfile}");
         else Analytics.Instance.GuildDemote(You.GuildInfo!, GamerId, former, type, $"{Scene.PlayerProfile}");
         yield return RefreshAfterChange();
+        GuildMemberRankIcon.Object.PopUp(from: StampSize);
     }
 
     private IEnumerator RefreshAfterChange()

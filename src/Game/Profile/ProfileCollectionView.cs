@@ -14,6 +14,8 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
         SENT = LocalizedString.Create("SENT", "SENT"),
         GUILD_INVITE = LocalizedString.Create("GUILD_INVITE", "GUILD INVITE");
 
+    private const float RollSeconds = 0.18f;
+
     private List<Team> _teams = [];
     private Player _profilePlayer = null!;
 
@@ -82,8 +84,8 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
         ScrollableTeamView.SetupWithTeams(_teams, player, [], groupIndex, teamIndex, helper: null, addLastLockedIfPossible: isYou);
     }
 
-    public void SentGuildInvite() => Show(GuildInviteButton, GuildInviteText, SENT, GuildInviteIcon, CheckSprite, isDisabled: true);
-    public void SentFriendInvite() => Show(AddFriendButton, AddFriendText, SENT, AddFriendIcon, CheckSprite, isDisabled: true);
+    public void SentGuildInvite() => ShowSent(GuildInviteButton, GuildInviteText, GuildInviteIcon);
+    public void SentFriendInvite() => ShowSent(AddFriendButton, AddFriendText, AddFriendIcon);
     public void SentRemoveFriend() => Show(AddFriendButton, AddFriendText, ADD_FRIEND, AddFriendIcon, AddFriendSprite);
 
     public void ShowFriendship() => Show(AddFriendButton, AddFriendText, FRIENDS, AddFriendIcon, CheckSprite);
@@ -94,6 +96,14 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
         else SentRemoveFriend();
         var inviteIcon = CanSendGuildInvites ? GuildInviteSprite : NotAllowedSprite;
         Show(GuildInviteButton, GuildInviteText, GUILD_INVITE, GuildInviteIcon, inviteIcon, isDisabled: !IsInvitePossible());
+    }
+
+    /// <summary>The button rolls over to its new side.</summary>
+    private void ShowSent(DarkenButton button, Label label, Image icon)
+    {
+        Show(button, label, SENT, icon, CheckSprite, isDisabled: true);
+        button.Transform.LocalScale = new(1, 0, 1);
+        button.Transform.ScaleTo(1, RollSeconds, Ease.Out);
     }
 
     private static void Show(DarkenButton button, Label label, LocalizedString text, Image icon, Picture picture, bool isDisabled = false) =>

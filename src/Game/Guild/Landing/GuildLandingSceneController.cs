@@ -11,6 +11,9 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
 
     private const string InfoButtonPrefab = "ui/infoButton";
 
+    /// <summary>The heroes on the banners pop up one after another.</summary>
+    private const float PopUpDelay = 0.05f;
+
     private bool _hasAppeared;
     private int _lastUsedConfig = -1;
     private Routine? _refresh;
@@ -38,6 +41,16 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
     public override IEnumerator RefreshLayout()
     {
         Show();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        foreach (var (index, banner) in ScrollRect.Content.Object.Children.Index())
+        {
+            banner.Rise(index);
+            foreach (var (place, hero) in banner.GetAllBelow<Figure>().Index()) hero.Object.PopUp((index + place + 1) * PopUpDelay);
+        }
         yield break;
     }
 
