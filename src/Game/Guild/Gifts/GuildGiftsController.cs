@@ -71,7 +71,8 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (!IsEmpty) Host.PlayOnce("Cheer");
+        if (IsEmpty) GiftsEmptyItem.GetBelow<Figure>()?.PlayOnce("Worry");
+        else Host.PlayOnce("Cheer");
         foreach (var (index, card) in VisibleCards.Index()) card.PopUp(index * DropDelay);
         yield break;
     }
