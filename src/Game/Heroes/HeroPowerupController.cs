@@ -14,6 +14,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         HERO_POWERUP_SUBTITLE = LocalizedString.Create("HERO_POWERUP_BODY", "Cordials and other heroes make this one stronger"),
         RELIC_POWERUP_TITLE = LocalizedString.Create("RELIC_POWERUP_TITLE", "Power Up Relic"),
         RELIC_POWERUP_SUBTITLE = LocalizedString.Create("RELIC_POWERUP_SUBTITLE", "Level up your relics by sacrificing other relics"),
+        GAMBIT_POWERUP_TITLE = LocalizedString.CreateString("Power Up Gambit"),
+        GAMBIT_POWERUP_SUBTITLE = LocalizedString.CreateString("Level up your gambits by sacrificing relics"),
         HERO_POWERUP_HERO_IN_USE = LocalizedString.Create("HERO_POWERUP_HERO_IN_USE", "In Use");
 
     private static readonly LocalizedString POWERUP_NOTHING_OWNED = LocalizedString.Create("POWERUP_NOTHING_OWNED",
@@ -71,8 +73,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         }
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupTutorialFakeHero();
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title,
-            $"{(_sourceRelic is null ? HERO_POWERUP_SUBTITLE : RELIC_POWERUP_SUBTITLE)}", IsTutorial ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, Model.Subtitle,
+            IsTutorial ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
         // The game after a fusion offers a draw for a video.
         if (!IsTutorial) AdManager.Instance.PreloadUnlessVip();
         _inUseIds = _sourceRelic is null ? TeamUtil.Instance.GetHeroIdsInUse() : TeamUtil.Instance.GetRelicIdsInUse();

@@ -106,6 +106,7 @@ public sealed class PowerUpTests : ScreenTest
         Profile.Relic? Find(string kind) => Me.Relics!.Values.SingleOrDefault(relic => relic.ConfigRelicId == kind);
         Open(new TeamManagementSceneModel());
         Open(HeroPowerupModel.ModelWithRelic(Find("loaded_die")!));
+        Assert.True(Shows("Power Up Gambit"));
         var effects = Driver.Below<HeroPowerupController>().Single().RelicEffects;
         var before = effects.Text;
         Tap("Music Box");
