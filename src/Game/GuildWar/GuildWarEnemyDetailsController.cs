@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using QV.Config;
+using QV.Protocol.GuildWar;
 using Vantorial.Engine;
 
 namespace QV;
@@ -42,6 +43,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
     [Set] public required GuildWarRelicRow Relics { get; init; }
 
+    /// <summary>The defenders who still stand. Shown in place of the own team where the player can't attack.</summary>
+    [Set] public required AsyncSkeleton[] Figures { get; init; }
+
     /// <summary>Between the halves.</summary>
     [Set] public required SceneObject Versus { get; init; }
     [Set] public required SceneObject VersusSign { get; init; }
@@ -56,6 +60,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
 
     /// <summary>What an attack costs.</summary>
     [Set] public required SceneObject BattleButtonAmount { get; init; }
+
+    /// <summary>Behind the button, above the list of the second tab.</summary>
+    [Set] public required SceneObject BattleButtonShade { get; init; }
 
     /// <summary>The own team. Hidden where the player can't attack.</summary>
     [Set] public required GuildWarTeamIntel TeamIntel { get; init; }
@@ -111,6 +118,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         if (Model!.SelectedSegment != GuildWarEnemyDetailsModel.Segment.MatchUp) yield break;
         Enemy.SlideFrom(new(0, Enemy.Rect.Height));
         OwnHalf.SlideFrom(new(0, -OwnHalf.Rect.Height));
+        BattleButton.Object.SlideFrom(new(0, -OwnHalf.Rect.Height));
         VersusSign.PopUp(HalfSeconds);
         foreach (var (place, card) in Defenders.Index()) card.Object.PopUp(HalfSeconds + Math.Abs(place - Defenders.Length / 2) * CardDelay);
     }
@@ -172,8 +180,19 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             }
             Relics.Setup(enemy.Relics);
         }
+        ShowFigures(isOwnTeamShown ? null : enemy);
         ShowBattleButton();
         ShowSkills();
+    }
+
+    private void ShowFigures(GuildWarPlayerInfo? player)
+    {
+        foreach (var (place, figure) in Figures.Index())
+        {
+            var art = player?.GetDefender(place) is (Profile.Hero hero, false) ? hero.HeroAsset : null;
+            figure.Object.Active = art is not null;
+            if (art is not null) figure.Setup(art.BundleId, art.GetAnimAssetPath(), AssetType.HeroAnimated);
+        }
     }
 
     private void OnTeamShown()
@@ -195,7 +214,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     private void ShowBattleButton()
     {
         var (model, state) = (Model!, Model!.TargetState);
-        BattleButton.Object.Active = model.ShowsBattleButton;
+        BattleButton.Object.Active = BattleButtonShade.Active = model.ShowsBattleButton;
         BattleButtonLabel.Text = $"{state switch
         {
             GuildWarEnemyDetailsModel.Target.UnderAttack => GUILDWAR_ENEMYDETAILS_UNDERATTACK,
