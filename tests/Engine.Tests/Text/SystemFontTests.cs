@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vantorial.Engine.Tests.Text;
 
 public sealed class SystemFontTests : TextLayoutFixture
@@ -15,7 +17,8 @@ public sealed class SystemFontTests : TextLayoutFixture
     {
         public FactWithSystemFontAttribute()
         {
-            if (!File.Exists("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf")) Skip = "this machine lacks the font";
+            if (!File.Exists("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf") || !NativeLibrary.TryLoad("libfontconfig.so.1", out _))
+                Skip = "this machine lacks the font or fontconfig";
         }
     }
 }
