@@ -8,6 +8,8 @@ namespace Vantorial.Engine;
 /// <summary>The fonts of the game. Font files are loaded on first use.</summary>
 public sealed class Fonts : IDisposable
 {
+    private const char Joiner = '\u200d';
+
     private static readonly (int Weight, string Name)[] Weights =
         [(300, "Light"), (400, "Regular"), (500, "Medium"), (600, "SemiBold"), (700, "Bold"), (800, "ExtraBold")];
 
@@ -31,8 +33,12 @@ public sealed class Fonts : IDisposable
     }
 
     /// <summary>Returns a font with that character, or one that shows a placeholder box.</summary>
-    internal Typeface ForLetter(Typeface preferred, int weight, int codePoint)
+    /// <param name="letter">May consist of several code points.</param>
+    internal Typeface ForLetter(Typeface preferred, int weight, ReadOnlySpan<char> letter)
     {
+        // Joined emoji need a font with all of them. Hearts, which often come first, are also in fonts without emoji.
+        Rune.DecodeFromUtf16(letter[(letter.TrimEnd(Joiner).LastIndexOf(Joiner) + 1)..], out var rune, out _);
+        var codePoint = rune.Value;
         if (codePoint < 0x80 || preferred.Has(codePoint)) return preferred;
         var fallback = Load(weight < 600 ? "Roboto-Regular.ttf" : "Roboto-Bold.ttf");
         return fallback.Has(codePoint) ? fallback : _foreign.GetOrAdd(codePoint, FindInSystem) ?? fallback;
@@ -44,11 +50,9 @@ public sealed class Fonts : IDisposable
     /// <summary>Whether one font on this machine, of the game or the system, has all characters of the text.</summary>
     public bool CanShow(string text)
     {
-        var runes = text.EnumerateRunes().Where(static rune => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.NonSpacingMark));
-        Typeface? face = null;
-        foreach (var rune in runes)
-            if (!(face ??= ForLetter(Find(FontFace.Normal, 400, italic: false), 400, rune.Value)).Has(rune.Value)) return false;
-        return true;
+        var face = ForLetter(Find(FontFace.Normal, 400, italic: false), 400, text);
+        return text.EnumerateRunes().All(rune =>
+            Rune.GetUnicodeCategory(rune) is UnicodeCategory.Format or UnicodeCategory.NonSpacingMark || face.Has(rune.Value));
     }
 
     public void Dispose()

@@ -90,7 +90,7 @@ internal sealed class ShapedText
                 from = position += length;
                 continue;
             }
-            var needed = FaceFor(preferred, position);
+            var needed = FaceFor(preferred, position, length);
             if (needed != face || (position > from && LevelAt(position) != LevelAt(from))) Flush(position);
             face = needed;
             position += length;
@@ -104,12 +104,12 @@ internal sealed class ShapedText
         }
     }
 
-    private Typeface FaceFor(Typeface preferred, int at)
+    private Typeface FaceFor(Typeface preferred, int at, int length)
     {
         // Invisible characters don't need a font of their own; the shaper replaces missing spaces.
         var showsNothing =
             CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.SpaceSeparator;
-        return showsNothing ? preferred : _fonts.ForLetter(preferred, Style.Weight, char.ConvertToUtf32(_clean, at));
+        return showsNothing ? preferred : _fonts.ForLetter(preferred, Style.Weight, _clean.AsSpan(at, length));
     }
 
     private void ShapeRun(Buffer buffer, Typeface face, TextMarks marks, int from, int to)

@@ -11,6 +11,8 @@ public sealed class SystemFontTests : TextLayoutFixture
         Assert.False(fonts.Has('★'));
         Assert.True(fonts.CanShow("★"));
         Assert.False(fonts.CanShow("★\u0378"));
+        // Both are in the font of the star.
+        Assert.True(fonts.CanShow("A\u200d★"));
     }
 
     private sealed class FactWithSystemFontAttribute : FactAttribute
