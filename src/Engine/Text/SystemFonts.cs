@@ -29,9 +29,9 @@ internal static partial class SystemFonts
         FcPatternDestroy(wanted);
         if (found == 0) return null;
         var isFile = FcPatternGetString(found, "file", 0, out var path) == 0;
-        // The upper half selects a style of a variable font.
+        // The font's place in the file, and the style of a variable font in the upper half.
         _ = FcPatternGetInteger(found, "index", 0, out var index);
-        var face = isFile ? SKTypeface.FromFile(Marshal.PtrToStringUTF8(path), index & 0xffff) : null;
+        var face = isFile ? SKTypeface.FromFile(Marshal.PtrToStringUTF8(path), index) : null;
         FcPatternDestroy(found);
         if (face is null) return null;
         // The best match may lack the character too.
