@@ -43,10 +43,17 @@ public sealed partial class AudioManager : Singleton<AudioManager>
         EffectsEnabled = settings.GetInt(EFFECTS_ENABLED_KEY, 1) == 1;
         _effectsVolume = settings.GetFloat(EFFECTS_VOLUME_KEY, EFFECTS_VOLUME_MAX);
         SetupMusic(settings);
-        World.Screen.MinimizedChanged += SetMusicPaused;
+        World.Screen.MinimizedChanged += PauseAll;
     }
 
-    protected override void OnDestroyed() => World.Screen.MinimizedChanged -= SetMusicPaused;
+    protected override void OnDestroyed() => World.Screen.MinimizedChanged -= PauseAll;
+
+    private void PauseAll(bool paused)
+    {
+        SetMusicPaused(paused);
+        // With the music off, that pauses no sounds.
+        _fxAudioSource.Paused = paused;
+    }
 
     private IEnumerator Play(SoundClip clip, float delay, float solo)
     {

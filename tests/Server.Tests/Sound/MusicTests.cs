@@ -89,6 +89,23 @@ public class MusicTests
     }
 
     [Fact]
+    public void A_minimized_window_is_silent_even_if_the_music_is_off()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        AudioManager.Instance.MusicEnabled = false;
+        int Voices()
+        {
+            AudioManager.Instance.PlayOneShot(game.World.Service<Assets>().Get<SoundClip>("sounds/ui/message"));
+            return game.World.Service<Mixer>().VoiceCount;
+        }
+        game.World.Screen.IsMinimized = true;
+        Assert.Equal(0, Voices());
+        game.World.Screen.IsMinimized = false;
+        Assert.Equal(1, Voices());
+    }
+
+    [Fact]
     public void Disabled_music_stays_off_after_a_restart()
     {
         using var game = TestGame.Start();
