@@ -18,12 +18,16 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     private List<string> _bannerIds = [];
     private Dictionary<string, BannerUtil> _bannerUtils = [];
     private Dictionary<string, BannerUtil>? _nextBannerUtils;
+
+    /// <summary>Banners without a view: a newer release can name templates that this version of the game lacks.</summary>
+    private readonly HashSet<string> _missingBanners = [];
+
     private Routine? _carouselRefreshTask, _refreshCarouselCR;
 
     /// <summary>The container of the carousel, as large as a banner.</summary>
     [Set] public required LayoutRect MainMenuEventBannerAnchor { get; init; }
 
-    private static List<string> NextBannerIds() => [.. MainMenuBanner.EligibleBanners().Select(banner => banner.MainMenuBannerId)];
+    private List<string> NextBannerIds() => [.. MainMenuBanner.EligibleBanners().Select(banner => banner.MainMenuBannerId).Except(_missingBanners)];
 
     int ICarouselDataSource.NumberOfItems(CarouselView view) => _bannerIds.Count;
 
@@ -60,7 +64,19 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     private IEnumerator SetupFirstBanner()
     {
         foreach (var holder in _bannerUtils.Values) yield return holder.Setup(Object);
+        RemoveMissing(_bannerIds, _bannerUtils);
         ShowBanners(0);
+    }
+
+    private void RemoveMissing(List<string> ids, Dictionary<string, BannerUtil> utils)
+    {
+        foreach (var id in ids.FindAll(id => utils[id].Pool is null))
+        {
+            _missingBanners.Add(id);
+            ids.Remove(id);
+            utils[id].Release();
+            utils.Remove(id);
+        }
     }
 
     /// <summary>Updates the eligible banners. The visible one stays in view.</summary>
@@ -71,6 +87,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         foreach (var id in next)
             _nextBannerUtils[id] = _bannerUtils.GetValueOrDefault(id) ?? new(ConfigManager.Data.MainMenuBanners[id], new($"BannerUtil {id}"));
         foreach (var loading in next.Select(id => StartRoutine(_nextBannerUtils[id].Setup(Object))).ToList()) yield return loading;
+        RemoveMissing(next, _nextBannerUtils);
 
         _bannerCarousel.CanAutoScroll = false;
         var shown = MainMenuEventBannerAnchor.Object.ActiveInTree && _bannerIds.Count > 0 ? _bannerIds[_bannerCarousel.ActualIndexFromPage] : null;
@@ -142,10 +159,12 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     private sealed class BannerUtil(MainMenuBanner banner, AssetLoader assetLoader)
     {
         private SceneObject? _templateObject;
-        private bool _isLoading;
+        private bool _isLoading, _isLoaded;
 
         public MainMenuBanner Banner => banner;
         public AssetLoader AssetLoader => assetLoader;
+
+        /// <summary>Null while loading, and if there is no such template.</summary>
         public ObjectPool? Pool { get; private set; }
 
         public IEnumerator Setup(SceneObject objectPoolRoot)
@@ -156,11 +175,15 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
                 assetLoader.AddSync<ObjectTemplate>(banner.Asset);
                 TemplateUtilities.PrefetchAssets(assetLoader, banner.TemplatePrefetch);
                 yield return assetLoader.WaitForLoad();
-                _templateObject = assetLoader.GetSync<ObjectTemplate>(banner.Asset)!.Make(objectPoolRoot);
-                _templateObject.Active = false;
-                Pool = new(_templateObject, 1, objectPoolRoot);
+                if (assetLoader.GetSync<ObjectTemplate>(banner.Asset) is { } template)
+                {
+                    _templateObject = template.Make(objectPoolRoot);
+                    _templateObject.Active = false;
+                    Pool = new(_templateObject, 1, objectPoolRoot);
+                }
+                _isLoaded = true;
             }
-            while (Pool is null) yield return null;
+            while (!_isLoaded) yield return null;
         }
 
         public void Release()

@@ -58,6 +58,9 @@ public sealed partial class MainMenuSceneController
     private IEnumerator SetupMainMenuSections(bool inSteps)
     {
         _eventEnabler = Object.GetOrAdd<EventEnabler>();
+        // The content of a newer release can name templates that this version of the game lacks.
+        _mainMenuSections.RemoveAll(section => RefreshAssetLoader.GetSync<ObjectTemplate>(section.Asset) is null);
+        _showTutorialSection &= _mainMenuSections.Count > 0;
         foreach (var (id, removed) in _sectionViews.Where(entry =>
             !_mainMenuSections.Exists(section => section.MainMenuSectionId == entry.Key && section.AssetId == entry.Value.Asset)).ToList())
         {

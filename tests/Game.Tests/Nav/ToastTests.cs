@@ -110,6 +110,14 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
+    public void A_toast_whose_template_is_missing_is_skipped()
+    {
+        Chrome.QueueLocalToast(new TemplateViewToastInfo { Asset = new() { AssetPath = "templates/gallery/newer" } });
+        Chrome.QueueLocalToast(Toast("Next"));
+        Until(() => Shows("Next"));
+    }
+
+    [Fact]
     public void Closing_a_screen_dismisses_the_visible_toast()
     {
         Chrome.QueueLocalToast(Toast("Now"));

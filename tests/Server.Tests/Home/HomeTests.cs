@@ -46,6 +46,28 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void Sections_and_banners_without_a_template_are_left_out()
+    {
+        const string missing = "templates/home/newer";
+        Data.Assets[missing] = new() { AssetId = missing, AssetPath = missing, AssetType = AssetType.Prefab };
+        (Data.MainMenuSections, Data.MainMenuBanners) = ([], []);
+        foreach (var id in new[] { "first", "second", "third" })
+        {
+            Section(id, Data.MainMenuSections.Count, null);
+            Banner(id, null);
+        }
+        (Data.MainMenuSections["second"].AssetId, Data.MainMenuBanners["first"].AssetId) = (missing, missing);
+        Data.SetupData(Data.MainMenuSections.Values);
+        Data.SetupData(Data.MainMenuBanners.Values);
+        Open(new MainMenuSceneModel());
+        Driver.Until(() => Carousel.ActualItems == 2, "the other banners");
+        Assert.Equal("first third", Sections());
+        // The banners are checked again every few seconds.
+        Wait(12);
+        Assert.Equal(2, Carousel.ActualItems);
+    }
+
+    [Fact]
     public void The_back_key_asks_before_the_game_ends()
     {
         Open(new MainMenuSceneModel());

@@ -158,6 +158,7 @@ public sealed partial class ChromeController
         {
             view.Request(toast, loader);
             yield return loader.WaitForLoad();
+            if (!view.CanShow(toast, loader)) yield break;
             while (!MayShow(toast) && ToastInfoOnTop(toast)) yield return null;
             if (IsDiscarded(toast) || !ToastInfoOnTop(toast)) yield break;
 

@@ -80,7 +80,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
             _contentInstance.Destroy();
         }
         ScrollRect.Object.Active = _dlc.Scrollable;
-        _contentInstance = RefreshAssetLoader.GetIdSync<ObjectTemplate>(_dlc.AssetId)!.Make(_dlc.Scrollable ? ScrollRect.Content.Object : NonScrollArea.Object);
+        _contentInstance = RefreshAssetLoader.GetIdSync<ObjectTemplate>(_dlc.AssetId)?.Make(_dlc.Scrollable ? ScrollRect.Content.Object : NonScrollArea.Object);
     }
 
     private void SetupNavigationAndContent()

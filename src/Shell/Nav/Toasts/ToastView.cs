@@ -28,6 +28,9 @@ public abstract class ToastView : Component
     /// <summary>Requests the assets that the toast needs.</summary>
     public virtual void Request(ToastInfo toast, AssetLoader loader) { }
 
+    /// <summary>Whether the view has what it can't do without. Otherwise the toast is skipped.</summary>
+    public virtual bool CanShow(ToastInfo toast, AssetLoader loader) => true;
+
     public void Show(ToastInfo toast, AssetLoader loader)
     {
         ToastInfo = toast;
@@ -155,6 +158,8 @@ public sealed class TemplateToastView : ToastView
         loader.AddSync<ObjectTemplate>(info.Asset);
         TemplateUtilities.PrefetchAssets(loader, info.TemplatePrefetch);
     }
+
+    public override bool CanShow(ToastInfo toast, AssetLoader loader) => loader.GetSync<ObjectTemplate>(((TemplateViewToastInfo)toast).Asset) is not null;
 
     protected override void Fill(ToastInfo toast, AssetLoader loader)
     {
