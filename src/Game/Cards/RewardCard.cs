@@ -36,13 +36,15 @@ public sealed class RewardCard : ItemCard
             ownCard.Button.Enabled = false;
             ownCard.Rect.SetParentAndFill(CardAnchor!);
             if (reward.ProfileId is { Length: > 0 }) LootUtils.MarkCopy(ownCard, reward);
+            // Its own badge marks every hero that the player hasn't viewed yet.
+            if (NewSign.IsAlive()) foreach (var badge in ownCard.Object.GetAllBelow<HeroCardNewBadge>(inactiveToo: true)) badge.Object.Active = false;
         }
         Picture.Setup(GenericCardSmall.PictureOf(new(reward.Type, reward.Id, reward.Amount, 0, null)).Picture);
         Amount.Text = Util.Format("{0:N0}", reward.Amount);
         if (NewSign.IsAlive()) NewSign.Active = isNew;
         if (!Display.IsAlive()) return;
-        // Cards of skins have their name on them.
-        Display.Text = ownCard is SkinCard ? "" : LootUtils.NameOf(reward);
+        // These have their name on them.
+        Display.Text = ownCard is SkinCard or ScrollCard ? "" : LootUtils.NameOf(reward);
         Display.Color = isNew ? NewColor : _nameColor;
     }
 

@@ -100,6 +100,7 @@ public sealed class GachaCardInspector : Component
         {
             _heroCard = ChromeManager.Instance.Cards.CardForHero(hero, track: false);
             _heroCard.Button.Enabled = false;
+            if (!prize.IsNew) foreach (var badge in _heroCard.Object.GetAllBelow<HeroCardNewBadge>(inactiveToo: true)) badge.Object.Active = false;
             _heroCard.Rect.SetParentAndFill(HeroCardAnchor);
             HeroCardBack.Setup(hero, this, showScrim: false, showSkin: true);
         }

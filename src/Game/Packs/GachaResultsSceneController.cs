@@ -125,7 +125,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         Inspector.Hide();
         if (_cards.Count == 0) MakeCards();
         ShowCards();
-        if (!animate) Ropes.AnchoredPosition = Sunk;
+        if (!animate) (Ropes.AnchoredPosition, RopeLines.Active) = (Sunk, false);
     }
 
     /// <summary>Turns over all cards at once.</summary>

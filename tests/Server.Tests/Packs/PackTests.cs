@@ -202,6 +202,31 @@ public sealed class PackTests : ScreenTest
         Assert.DoesNotContain(sounds, static sound => sound.Contains("chest", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void The_ropes_of_a_parade_are_gone_when_the_player_returns()
+    {
+        Open(new MainMenuSceneModel());
+        OpenBought("grand_parade", new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1));
+        SeeAll(Driver);
+        Open(new CatalystDetailsModel("glue_pot"));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.False(Driver.Below<GachaResultsSceneController>().Single().RopeLines.Active);
+    }
+
+    /// <summary>The player hasn't viewed any of them.</summary>
+    [Fact]
+    public void Only_the_first_hero_of_a_kind_is_marked_as_new()
+    {
+        var kind = Data.Heroes.Keys.Except(Me.Heroes!.Values.Select(static hero => hero.ConfigHeroId)).First();
+        for (var copy = 0; copy < 3; copy++) Game.Change(player => player.Grant(new Reward(kind, LootItemType.Hero, 0)));
+        Open(new MainMenuSceneModel());
+        OpenBought(Trunk, [.. Me.Heroes!.Values.Where(hero => hero.ConfigHeroId == kind)
+            .Select(static hero => new PurchaseReward(LootItemType.Hero, hero.HeroId, 0))]);
+        SeeAll(Driver);
+        Assert.Single(Driver.Below<Label>(), static label => label.Text == "NEW");
+    }
+
     /// <summary>A text of its own stands above the contents of a loot box.</summary>
     [Theory]
     [InlineData(Trunk, true)]
