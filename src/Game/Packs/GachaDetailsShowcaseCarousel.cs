@@ -65,8 +65,9 @@ public sealed class GachaDetailsShowcaseCarousel : Component
         AdvanceButton.Object.Active = Dots.Object.Active = showcases.Count > 1;
         Dots.PageCount = showcases.Count;
         StageImage.Setup(pack);
-        Show(showcases.ElementAtOrDefault(ShowcaseIndex));
         _rotation?.Stop();
+        StopMoving();
+        Show(showcases.ElementAtOrDefault(ShowcaseIndex));
         if (showcases.Count > 1) _rotation = StartRoutine(AutoRotate());
     }
 
@@ -84,6 +85,17 @@ public sealed class GachaDetailsShowcaseCarousel : Component
         _levels?.Stop();
         _card.Live()?.Destroy();
         _card = null;
+    }
+
+    /// <summary>Ends a transition that was interrupted.</summary>
+    private void StopMoving()
+    {
+        Stage.CancelTweens();
+        CardPlace.CancelTweens();
+        Message.CancelTweens();
+        Ink.CancelTweens();
+        (Stage.AnchoredPosition, CardPlace.AnchoredPosition, Message.Opacity) = (Vector2.Zero, _cardPlace, 1);
+        (Ink.Color, _advance) = (Ink.Color.WithAlpha(0), false);
     }
 
     private IEnumerator AutoRotate()

@@ -11,7 +11,7 @@ namespace QV;
 /// </summary>
 public sealed class GachaResultsSceneController : GachaResultsController<GachaResultsSceneModel>
 {
-    private const float RopeSeconds = 0.5f, DropSeconds = 0.15f, FlySeconds = 0.75f, TurnPause = 0.06f, SinkDepth = 420;
+    private const float RopeSeconds = 0.5f, DropSeconds = 0.15f, FlySeconds = 0.75f, TurnPause = 0.06f, SinkDepth = 420, RaySeconds = 0.15f, RayOpacity = 0.6f;
 
     /// <summary>The boards of the stage are this far below the hanging pack.</summary>
     private const float DropDepth = 74;
@@ -35,6 +35,9 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     [Set] public required LayoutRect Ropes { get; init; }
 
     [Set] public required SceneObject RopeLines { get; init; }
+    /// <summary>Shine behind the pack while it is open.</summary>
+    [Set] public required Image Rays { get; init; }
+
     [Set] public required GachaCardInspector Inspector { get; init; }
     [Set] public required DarkenButton TapHandler { get; init; }
 
@@ -100,9 +103,11 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         RopeLines.Active = false;
         yield return Ropes.MoveTo(Floor, DropSeconds, Ease.In);
         Pack.Open();
+        Rays.FadeTo(RayOpacity, RaySeconds);
         IsTapped = false;
         yield return Hurried(BurstOut(), ShowCards);
         Ropes.MoveTo(Sunk, RopeSeconds, Ease.In);
+        Rays.FadeTo(0, RopeSeconds);
         // Special rewards step forward, the rarest one last. A single reward always does.
         var best = _cards.Where(card => _cards.Count == 1 || card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity)
             .OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList();

@@ -258,6 +258,7 @@ public sealed class PackTests : ScreenTest
         var loading = SceneManager.Instance.StartRoutine(assets.WaitForLoad());
         Driver.Until(() => loading.Ended, "the carousel");
         var page = new SceneObject("Page", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        page.Rect.SizeDelta = new(320, 440);
         page.Add(new TemplateAssetShowcaseCarousel { ShowcaseIdList = "{pages}", CarouselPrefabAssetId = Carousel });
         var view = page.Add<TemplateAssetView>();
         view.Setup(assets, ["test"]);
@@ -272,6 +273,16 @@ public sealed class PackTests : ScreenTest
         Assert.True(Shows("And luggage"));
         view.Setup(assets, ["test"]);
         Assert.True(Shows("And luggage"));
+
+        // The view is set up again while the next page is on its way.
+        var carousel = page.GetBelow<GachaDetailsShowcaseCarousel>()!;
+        World.Tap(carousel.AdvanceButton.Object);
+        Driver.Pass(3);
+        World.Tap(carousel.AdvanceButton.Object);
+        Driver.Pass(0.5);
+        view.Setup(assets, ["test"]);
+        Driver.Pass(2);
+        Assert.Equal(Vector2.Zero, carousel.Stage.AnchoredPosition);
     }
 
     [Fact]
