@@ -325,7 +325,8 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Other(() => _other.Send(new GuildInviteSendRequest(_ownId)));
         Game.Change(static player => player.InboxMessages.Clear());
         Open(new MessageCenterSceneModel());
-        Driver.Below<GuildInviteCell>().Single().Button.HandleOnClick(trackAnalytics: false);
+        // The whole row can be pressed.
+        World.Tap(Driver.Below<GuildInviteCell>().Single().TitleText.Object);
         Settle();
         Press("VIEW GUILD");
         Press("JOIN GUILD");

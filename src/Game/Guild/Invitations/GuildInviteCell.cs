@@ -16,7 +16,10 @@ public sealed class GuildInviteCell : PoolableObject, IStaticLocalizer
 
     private HeroCard? _heroCard;
 
+    /// <summary>Covers the whole row.</summary>
     [Set] public required DarkenButton Button { get; init; }
+
+    [Set] public required DarkenButton OpenButton { get; init; }
     [Set] public required Label ButtonText { get; init; }
     [Set] public required Label TitleText { get; init; }
     [Set] public required Label DateText { get; init; }
@@ -31,8 +34,11 @@ public sealed class GuildInviteCell : PoolableObject, IStaticLocalizer
     {
         (ButtonText.Text, TitleText.Text) = ($"{GUILD_INVITE_OPEN}", $"{GUILD_INVITE_JOIN_GUILD}");
         DateText.Text = AgeOf(message.InviteTime, ServerTimeManager.Instance.GetUTC());
-        Button.Disabled = false;
-        Button.Setup(_ => OnButtonPressed?.Invoke(this, message));
+        foreach (var button in Buttons)
+        {
+            button.Disabled = false;
+            button.Setup(_ => OnButtonPressed?.Invoke(this, message), null, Object.Name);
+        }
         ReleaseCard();
         _heroCard = ChromeManager.Instance.Cards.MediumCardForHero(message.Inviter.GetProfileHero(ConfigManager.Data));
         _heroCard.Button.Enabled = false;
@@ -40,12 +46,15 @@ public sealed class GuildInviteCell : PoolableObject, IStaticLocalizer
     }
 
     /// <summary>Ignores presses until the next set-up.</summary>
-    public void DisableInteraction() => Button.Disabled = true;
+    public void DisableInteraction()
+    {
+        foreach (var button in Buttons.Reverse()) button.Disabled = true;
+    }
 
     public override void ResetForPool()
     {
         OnButtonPressed = null;
-        Button.Reset();
+        foreach (var button in Buttons) button.Reset();
         ReleaseCard();
     }
 
@@ -57,6 +66,9 @@ public sealed class GuildInviteCell : PoolableObject, IStaticLocalizer
     };
 
     protected override void OnDestroyed() => ReleaseCard();
+
+    /// <summary>From the inside out, as their tints have to be removed. They are added in the opposite order.</summary>
+    private DarkenButton[] Buttons => [OpenButton, Button];
 
     private void ReleaseCard()
     {
