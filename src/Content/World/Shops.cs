@@ -58,8 +58,8 @@ public sealed partial class Shops : Chapter
         Sell(Buffet, OfferType.Card, "soup");
         Campaign("tea", "Tea in Three Cups", "5 stamina every half hour", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5),
             "pictures/icons/stamina", Currencies.Gold, 3000);
-        Sell(Buffet, OfferType.InboxCampaign, "tea").IgnoreStockHide = true;
-        Sell(Buffet, OfferType.InboxCampaign, "suppers").IgnoreStockHide = true;
+        Sell(Buffet, OfferType.InboxCampaign, "tea", Large, ("background", Teal)).IgnoreStockHide = true;
+        Sell(Buffet, OfferType.InboxCampaign, "suppers", Large, ("background", Violet)).IgnoreStockHide = true;
         Currency("second_wind", "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
         Currency("third_wind", "A Third Wind", "Are you sure?", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 1, next: "last_wind");
         Currency("last_wind", "A Last Wind", "Your mother would say: sleep.", 30, Currencies.Stamina, Currencies.Gems, 30, limit: 0);
@@ -89,7 +89,7 @@ public sealed partial class Shops : Chapter
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", Violet));
         Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox);
         Sell(PropRoom, OfferType.Gacha, Trunks.Attic);
-        Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", Violet));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Props);
         Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
 
@@ -112,7 +112,7 @@ public sealed partial class Shops : Chapter
         Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000,
             limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
-        Sell(PropRoom, OfferType.GemPass, "stagehand").IgnoreStockHide = true;
+        Sell(PropRoom, OfferType.GemPass, "stagehand", Large, ("background", Teal)).IgnoreStockHide = true;
         Currency("name_tag", "Name Tag", "For whoever you are tomorrow.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
         Sell(PropRoom, OfferType.Card, "name_tag");
         Sell(PropRoom, OfferType.Card, "honey_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r2_fire_warden_honey"]) }]) };
