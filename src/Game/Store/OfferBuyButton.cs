@@ -103,6 +103,15 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } } sold && storeView.IsAlive()) OffersManager.OpenCampaign(sold);
         // In a store, packs show their details first. That screen has no item.
         else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
-        else OffersManager.Instance.Buy(offer, item, storeView, () => DidBuy?.Invoke(offer));
+        else
+        {
+            // The sheets of stores stay open for further purchases, except if a notice about the subscription follows.
+            var closesModal = !storeView.IsAlive() || offer is SubscriptionOffer;
+            OffersManager.Instance.Buy(offer, item, storeView, () =>
+            {
+                if (closesModal && this.IsAlive()) NavigationUtil.LeaveModal(this);
+                DidBuy?.Invoke(offer);
+            });
+        }
     }
 }

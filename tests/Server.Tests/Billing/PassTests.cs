@@ -101,6 +101,24 @@ public sealed class PassTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_welcome_replaces_the_notice_or_sheet_in_which_the_player_subscribes(bool isInStore)
+    {
+        Open(new MainMenuSceneModel());
+        Me.VipInfo!.DisplayActivate = false;
+        ModalManager.Instance.PushModal(isInStore ? StoreGemsSceneModel.GemStore() : VipInfoModalModel.CreateExclusiveModel("This"));
+        Settle();
+        World.Tap((isInStore ? Driver.Below<StoreOfferView>().Single(static view => view.Item?.OfferId == "royal_seat").BuyButton!
+            : Driver.Below<OfferBuyButton>().Single()).Object);
+        Settle();
+        Press("RING IT UP");
+        Driver.Pass(2);
+        Settle();
+        Assert.True(Shows("Welcome to the Royal Box"));
+    }
+
     [Fact]
     public void A_second_player_on_the_same_computer_gets_a_notice_instead_of_the_subscription()
     {
