@@ -13,7 +13,9 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
     /// <summary>The button in the navigation bar, for stores that can be restocked for a price.</summary>
     [Set] public required string RestockButtonTemplate { get; init; }
 
-    public override SceneModel DebugSceneModel() => new StoreCurrenciesSceneModel(ConfigManager.Data.Stores.Keys.First());
+    /// <summary>Shows the first store, or another one with <c>--set debugStoreId=royal_box</c>.</summary>
+    public override SceneModel DebugSceneModel() =>
+        new StoreCurrenciesSceneModel(World.Service<StoredSettings>().GetText("debugStoreId") is { Length: > 0 } id ? id : ConfigManager.Data.Stores.Keys.First());
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -32,6 +34,7 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
             NavigationBar.RightDecoration.Object.Active = false;
             NavigationBar.RightContainer.Make(RestockButtonTemplate).Need<DarkenButton>().Setup(_ => StoreView.ShowRestockUI(), null, "Restock");
         }
+        else if (store.VipExclusive) NavigationBar.RightContainer.Make("store/crown");
         StoreView.DidEnd += SceneManager.Instance.PopScene;
         StoreView.Setup(store, AssetLoader);
         StartRoutine(SetupTutorial());
