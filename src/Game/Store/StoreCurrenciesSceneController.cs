@@ -15,7 +15,8 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
 
     /// <summary>Shows the first store, or another one with <c>--set debugStoreId=royal_box</c>.</summary>
     public override SceneModel DebugSceneModel() =>
-        new StoreCurrenciesSceneModel(World.Service<StoredSettings>().GetText("debugStoreId") is { Length: > 0 } id ? id : ConfigManager.Data.Stores.Keys.First());
+        new StoreCurrenciesSceneModel(
+            World.Service<StoredSettings>().GetText("debugStoreId") is { Length: > 0 } id ? id : ConfigManager.Data.Stores.Keys.First());
 
     public override IEnumerator SetupAssetDependencies()
     {

@@ -27,6 +27,9 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     /// <summary>The current views by item, during a refresh only. They are reused, so that a touch that has begun on them still counts.</summary>
     private Dictionary<ItemKey, SceneObject>? _kept;
 
+    /// <summary>The item that each view shows, or has shown.</summary>
+    private readonly Dictionary<SceneObject, ItemKey> _items = [];
+
     private DateTime _nextRefresh = DateTime.MaxValue;
     private AssetLoader? _loader;
 
@@ -169,21 +172,24 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     private void ReturnKept()
     {
-        foreach (var view in _kept!.Values) view.Need<TemplateStoreItemView>().Destroy();
+        foreach (var view in _kept!.Values) PoolableObject.Release(view);
         _kept = null;
     }
 
     /// <summary>Returns a view to its pool, or keeps it while the shelf is refreshed.</summary>
     private void Return(SceneObject obj)
     {
-        var view = obj.Need<TemplateStoreItemView>();
-        if (_kept?.TryAdd(ItemKey.Of(view.Item!), obj) != true) view.Destroy();
+        if (_kept?.TryAdd(_items[obj], obj) != true) PoolableObject.Release(obj);
     }
 
     private SceneObject ViewOf(StoreInventoryItem item)
     {
-        if (_kept?.Remove(ItemKey.Of(item), out var view) != true) view = PoolOf(item).SpawnObject();
-        view!.Need<TemplateStoreItemView>().Setup(new(item, this), _itemLoader ?? _loader, item.TemplateIds ?? []);
+        var (key, loader, templates) = (ItemKey.Of(item), _itemLoader ?? _loader, item.TemplateIds ?? []);
+        if (_kept?.Remove(key, out var view) != true) view = PoolOf(item).SpawnObject();
+        _items[view!] = key;
+        // The configuration can also put a view on the shelf that knows no offer.
+        if (view!.Get<TemplateStoreItemView>() is { } itemView) itemView.Setup(new(item, this), loader, templates);
+        else view.Need<TemplateAssetView>().Setup(loader, templates);
         return view;
     }
 
@@ -244,8 +250,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        if (obj.Get<TemplateStoreItemView>() is null) obj.SetParent(_home);
-        else Return(obj);
+        if (_items.ContainsKey(obj)) Return(obj);
+        else obj.SetParent(_home);
     }
 
     Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) =>

@@ -225,6 +225,20 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_view_without_an_offer_can_stand_on_a_shelf()
+    {
+        var (item, banner) = (KeepOnly("prop_room", Purse), Data.Stores["royal_box"]);
+        (item.AssetId, item.TemplateIds, item.TemplatePrefetch) = (banner.AssetId, banner.TemplateIds, banner.TemplatePrefetch);
+        OpenStore("prop_room");
+        SceneManager.Instance.RefreshCurrentScene();
+        Settle();
+        Assert.True(Shows("It sells what nobody else gets to see."));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void A_tap_counts_although_the_shelf_is_refreshed_during_it()
     {
         OpenStore("prop_room");
