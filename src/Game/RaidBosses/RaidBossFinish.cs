@@ -36,12 +36,11 @@ public sealed class RaidBossFinish : Component, IStaticLocalizer
     [Set] public required Label BattleText { get; init; }
 
     /// <param name="scores">Null for bosses that can be defeated.</param>
-    /// <param name="isResult">Whether a battle has just ended.</param>
-    public void Show(RaidBossObservable observable, RaidBossHsmData? scores, bool isResult)
+    public void Show(RaidBossObservable observable, RaidBossHsmData? scores)
     {
         var (boss, config, own) = (observable.RaidBoss, observable.RaidBoss.ConfigRaidBoss!, ProfileManager.Player!);
         Object.Active = !boss.IsOngoing || scores is not null;
-        BattleText.Object.Active = scores is not null && isResult;
+        BattleText.Object.Active = scores is { UseNoScore: false };
         if (!Object.Active) return;
         var isVictory = boss.GetState() == RaidBoss.State.Victory;
         Stage.Show($"stages/{config.EnvironmentAssetId}");
@@ -55,7 +54,7 @@ public sealed class RaidBossFinish : Component, IStaticLocalizer
         foreach (var (index, other) in Others.Index()) Show(other, isVictory ? helpers.ElementAtOrDefault(index) : null);
 
         RibbonText.Text = scores is null ? RaidBossObjectives.GetBossFinishDisplay(boss) : Util.Format("{0:N0}", scores.Score);
-        ScoreText.Object.Active = scores is { ScoreDiff: > 0 } && isResult;
+        ScoreText.Object.Active = scores is { ScoreDiff: > 0, UseNoScore: false };
         if (scores is null) return;
         ScoreText.Text = Util.Format("+{0:N0}", scores.ScoreDiff);
         BattleText.Text = Describe(scores, ConfigManager.Data.Currencies[config.HSMFirstRewardCurrency()!.RewardItemId]);

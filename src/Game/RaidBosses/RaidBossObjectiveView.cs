@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows an objective of a raid boss, who has met it, and what it pays.</summary>
+/// <summary>Shows an objective of a raid boss, and what it pays. The elements below it tell its name, and who has met it.</summary>
 public sealed class RaidBossObjectiveView : Component
 {
     private const float MissedOpacity = 0.5f;
@@ -12,22 +12,17 @@ public sealed class RaidBossObjectiveView : Component
     private static readonly Vector2 LargeCard = new(84, 108);
 
     [Set] public required TemplateAssetView Header { get; init; }
-    [Set] public required Label Title { get; init; }
-    [Set] public required Label Details { get; init; }
-
-    /// <summary>Visible if the player has met it.</summary>
-    [Set] public required SceneObject WonMark { get; init; }
 
     /// <summary>Contains the cards of the rewards.</summary>
     [Set] public required Group Rewards { get; init; }
 
-    public void Setup(RaidBossObjective objective, List<RaidBossReward> rewards, RaidBossObservable observable)
+    /// <param name="scores">Null for bosses that can be defeated.</param>
+    public void Setup(RaidBossObjective objective, List<RaidBossReward> rewards, RaidBossObservable observable, RaidBossHsmData? scores)
     {
-        var (boss, isMine) = (observable.RaidBoss, RaidBossObjectives.WinnerIsMe(observable, objective));
+        var boss = observable.RaidBoss;
         Header.Setup(loader: null, objective.HeaderTemplateIds ?? []);
-        (Title.Text, Details.Text) = ($"{objective.Display}", RaidBossObjectives.GetObjectiveDetailsDisplay(observable, objective));
-        WonMark.Active = isMine;
-        Rewards.Opacity = isMine || boss.IsOngoing ? 1 : MissedOpacity;
+        foreach (var element in Object.GetAllBelow<RaidBossObjectiveElement>(inactiveToo: true)) element.Setup(objective, observable, scores);
+        Rewards.Opacity = boss.IsOngoing || RaidBossObjectives.WinnerIsMe(observable, objective) ? 1 : MissedOpacity;
         var damage = boss.BestDamageAsDoubleByMe;
         if (!objective.ThumbnailRewards) Rewards.Object.Need<GridGroup>().CellSize = LargeCard;
         foreach (var reward in rewards)

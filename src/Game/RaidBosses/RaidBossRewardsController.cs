@@ -47,6 +47,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     private RaidBossObservable Observed => Model!.RaidBossObservable;
     private RaidBoss Shown => Observed.RaidBoss;
     private bool IsScored => Shown.ConfigRaidBoss is { IsHighScoreMode: true };
+    private RaidBossHsmData? Scores => IsScored ? RaidBossHsmData.Of(Shown, Model!) : null;
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -110,7 +111,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         _previousState = Shown.GetState();
         NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title,
             MissionTexts.LEVEL_FORMAT.Format(Shown.Level + 1));
-        Finish.Show(Observed, IsScored ? RaidBossHsmData.Of(Shown, Model) : null, isResult: !Model.UseNoScore);
+        var scores = Scores;
+        Finish.Show(Observed, scores);
 
         foreach (var row in List.Children.ToArray())
             if (row.Get<RaidBossObjectiveView>() is not null) row.Destroy();
@@ -118,7 +120,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         {
             var view = objective.HeaderAssetId is { Length: > 0 } own ? AssetLoader.NeedAsset<ObjectTemplate>(own).Make(List) : List.Make(ObjectiveTemplate);
             view.SiblingIndex = PlayersHeader.SiblingIndex;
-            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, Observed);
+            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, Observed, scores);
             // The view of a high score can contain values of the battle, as the display in the battle does.
             if (objective.Type == RaidBossObjectiveType.HighScore)
                 view.GetBelow<RaidBossInstanceView>()?.Setup(Shown, AssetLoader, Shown.ConfigRaidBoss!.BattleTemplateIds);
@@ -146,8 +148,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     private void ShowRecord()
     {
-        var scores = IsScored ? RaidBossHsmData.Of(Shown, Model!) : null;
-        var isRecord = World.Service<HighScoreNews>().NewHighScore = scores is { IsNewRecord: true } && !Model!.UseNoScore;
+        var scores = Scores;
+        var isRecord = World.Service<HighScoreNews>().NewHighScore = scores is { IsNewRecord: true, UseNoScore: false };
         AllTimeBestPanel.Active = isRecord && Model!.ShowAllTimeBest;
         if (!AllTimeBestPanel.Active) return;
         Model!.ShowAllTimeBest = false;

@@ -12,6 +12,9 @@ public sealed record RaidBossScore(double Damage, int Reached, int Goals, double
     /// <summary>The progress from the last goal to the next one, from 0 to 1.</summary>
     public float Progress => Target > Previous ? (float)Math.Clamp((Damage - Previous) / (Target - Previous), 0, 1) : Damage > 0 ? 1 : 0;
 
+    /// <summary>The damage that the next goal still takes.</summary>
+    public double Missing => Math.Max(0, Target - Damage);
+
     /// <summary>The score of the player's current battle.</summary>
     public static RaidBossScore OfBattle(RaidBoss boss) =>
         Of(boss, boss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0);

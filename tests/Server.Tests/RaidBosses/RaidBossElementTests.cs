@@ -80,4 +80,42 @@ public sealed class RaidBossElementTests : ScreenTest
         Assert.Equal($"1. {Me.BasicInfo!.Display}: 12,000 + 500, best 7,000", words.Object.Need<Label>().Text);
         Assert.Equal((showsOverkill, true, false), (overkill.Object.Active, battles.Object.Active, number.Enabled));
     }
+
+    [Theory]
+    [InlineData(80_000, 5_000, 0, false, "AllTimeBest")]
+    [InlineData(20_000, 5_000, 1_000_000, false, "BetterScore")]
+    [InlineData(20_000, 20_000, 1_000_000, false, "UnderScore")]
+    [InlineData(0, 0, 0, false, "UnderScore")]
+    [InlineData(80_000, 5_000, 0, true, "NoScore")]
+    public void Objectives_compare_the_last_score_with_earlier_ones(double best, double before, long record, bool useNoScore, string shown)
+    {
+        var boss = Spawn(Content.Raids.MothQueen);
+        boss.BestTotalDamageAsDoublePerBattleByPlayer = new() { [Me.BasicInfo!.GamerId] = best };
+        var observable = new RaidBossObservable(boss);
+        var scores = RaidBossHsmData.Of(boss, new()
+        {
+            RaidBossObservable = observable, PreviousBestDamage = before, PreviousAllTimeBestScore = record, UseNoScore = useNoScore,
+        });
+        var marks = Enum.GetValues<RaidBossObjectiveHSMVisibility.Flag>().Select(flag => Part(new RaidBossObjectiveHSMVisibility { When = flag })).ToList();
+        foreach (var mark in marks) mark.Setup(Data.RaidBossObjectives["raid_HighScore"], observable, scores);
+        Assert.Equal(shown, string.Join(' ', marks.Where(static mark => mark.Object.Active).Select(static mark => mark.When)));
+    }
+
+    [Fact]
+    public void Texts_name_the_damage_that_the_next_goal_takes()
+    {
+        var boss = Spawn(Content.Raids.MothQueen);
+        boss.CurrentTotalDamageAsDoublePerBattleByPlayer = new() { [Me.BasicInfo!.GamerId] = 6_000 };
+        boss.BestTotalDamageAsDoublePerBattleByPlayer = new() { [Me.BasicInfo.GamerId] = 30_000 };
+        var observable = new RaidBossObservable(boss);
+        var scores = RaidBossHsmData.Of(boss, new() { RaidBossObservable = observable, PreviousBestDamage = 25_000 });
+        var goal = Part(new RaidBossObjectiveText(), new Label
+        {
+            Text = "{objectiveDisplay}: {currentTotalBattleDamageMe} of {hsmAdditionalDamage}, {hsmAdditionalCurrentDamage} or {hsmAdditionalBestDamage} left",
+        });
+        var gain = Part(new RaidBossHSMText(), new Label { Text = "{previousBestTotalDamage} + {bestDamageDiff}" });
+        foreach (var text in new RaidBossObjectiveElement[] { goal, gain }) text.Setup(Data.RaidBossObjectives["raid_HighScore"], observable, scores);
+        Assert.Equal("High score: 6,000 of 20,000, 14,000 or 50,000 left", goal.Object.Need<Label>().Text);
+        Assert.Equal("25,000 + 5,000", gain.Object.Need<Label>().Text);
+    }
 }
