@@ -36,13 +36,9 @@ public sealed partial class RaidBossDetailsController
         }
         Teams.SetTeamGroupForSituation(group, team, Boss, sync: false);
         var attack = new RaidBossAttack(group, team, isPowerAttack, Model!.ScrollUtil!.Scrolls);
-        if (!_buttons.RallyCheckbox.Object.ActiveInTree)
-        {
-            SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));
-            yield break;
-        }
-        World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, _buttons.RallyCheckbox.IsChecked ? 1 : 0);
-        if (_buttons.RallyCheckbox.IsChecked) GoToRally(attack);
+        var hasCheckbox = RallyCheckbox.IsAlive() && RallyCheckbox.Object.ActiveInTree;
+        if (hasCheckbox) World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, RallyCheckbox!.IsChecked ? 1 : 0);
+        if (hasCheckbox && RallyCheckbox!.IsChecked) GoToRally(attack);
         else SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));
     }
 

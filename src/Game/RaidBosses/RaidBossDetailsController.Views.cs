@@ -12,6 +12,11 @@ public sealed partial class RaidBossDetailsController
             ? (own, ConfigBoss.BattleRallyButtonsTemplateIds ?? Activity.BattleRallyButtonsTemplateIds, ConfigBoss.BattleRallyButtonsTemplatePrefetch ?? [])
             : (Activity.BattleRallyButtonsAssetId, Activity.BattleRallyButtonsTemplateIds, Activity.BattleRallyButtonsTemplatePrefetch ?? []);
 
+    private List<RaidBossDetailsBattleButton> BattleButtons => BattleRow.GetAllBelow<RaidBossDetailsBattleButton>(inactiveToo: true);
+
+    /// <summary>Takes the place of the button for calling friends before the first attack.</summary>
+    private RaidBossDetailsRallyCheckbox? RallyCheckbox => BattleRow.GetBelow<RaidBossDetailsRallyCheckbox>(inactiveToo: true);
+
     private RaidBossActivity Activity => ConfigBoss.RaidBossActivity!;
 
     private void PrefetchViews()
@@ -28,20 +33,20 @@ public sealed partial class RaidBossDetailsController
 
     private void SetupViews()
     {
-        if (ConfigBoss.HeroBackgroundAssetId != "") MakeView(ConfigBoss.HeroBackgroundAssetId, ConfigBoss.HeroBackgroundTemplateIds, Background);
-        var (row, templates, _) = ButtonsView;
-        _buttons = (row == "" ? BattleRow.Make(BattleRowTemplate) : MakeView(row, templates, BattleRow)).Need<RaidBossBattleRow>();
-        _buttons.Setup(ConfigBoss);
-        _buttons.AttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: false)));
-        _buttons.PowerAttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: true)));
-        _buttons.RallyButton.Setup(_ => GoToRally(null));
-        _buttons.RallyCheckbox.Setup(World.Service<StoredSettings>().GetInt(RALLY_CHECKBOX_KEY) == 1);
+        if (ConfigBoss.HeroBackgroundAssetId != "")
+            AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.HeroBackgroundAssetId).Make(Background).Get<RaidBossInstanceView>().Live()
+                ?.Setup(Boss, AssetLoader, ConfigBoss.HeroBackgroundTemplateIds);
+        if (ButtonsView.AssetId is { Length: > 0 } row) AssetLoader.NeedAsset<ObjectTemplate>(row).Make(BattleRow);
+        else BattleRow.Make(BattleRowTemplate);
+        foreach (var button in BattleButtons) button.Object.Need<DarkenButton>().Setup(_ => StartRoutine(Attack(button.IsPowerAttackButton)));
+        foreach (var button in BattleRow.GetAllBelow<RaidBossDetailsRallyButton>(inactiveToo: true))
+            button.Object.Need<DarkenButton>().Setup(_ => GoToRally(null));
+        RallyCheckbox.Live()?.SetupCheckbox(World.Service<StoredSettings>().GetInt(RALLY_CHECKBOX_KEY) == 1);
     }
 
-    private SceneObject MakeView(string assetId, IReadOnlyList<string> templates, SceneObject parent)
+    private void ShowButtons()
     {
-        var made = AssetLoader.NeedAsset<ObjectTemplate>(assetId).Make(parent);
-        made.Get<RaidBossInstanceView>().Live()?.Setup(Boss, AssetLoader, templates);
-        return made;
+        BattleRow.GetBelow<RaidBossInstanceView>(inactiveToo: true).Live()?.Setup(Boss, AssetLoader, ButtonsView.TemplateIds);
+        foreach (var element in BattleRow.GetAllBelow<RaidBossDetailsElement>(inactiveToo: true)) element.Setup(Observed);
     }
 }

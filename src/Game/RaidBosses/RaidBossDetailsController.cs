@@ -11,7 +11,6 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
 {
     private List<RBParticipant>? _shownPlayers;
     private RaidBossInstanceViewAnimator _stats = null!;
-    private RaidBossBattleRow _buttons = null!;
 
     /// <summary>The player's energy for attacks, in the navigation bar.</summary>
     private SceneObject? _energy;
@@ -186,7 +185,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         // Another boss of the series follows.
         if (Boss.Interstitial) ResultsText.Text = $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}";
         ShowDebugSection();
-        _buttons.ShowRally(Observed);
+        ShowButtons();
         ShowPlayers();
     }
 
@@ -201,7 +200,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
 
     private void OnTeamShown()
     {
-        _buttons.CanAttack = Team.HasHeroes;
+        foreach (var button in BattleButtons) button.Object.Need<DarkenButton>().Disabled = !Team.HasHeroes;
         ShowSkills();
     }
 

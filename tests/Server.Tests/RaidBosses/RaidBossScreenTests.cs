@@ -82,7 +82,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Send(new RBBattleStartRequest(Me.RaidBosses!.Single().Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Game.Server.Change(state => state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Participants.Single().Battles = 1);
         OpenBoss();
-        Assert.Single(Driver.Below<RaidBossBattleRow>());
+        Assert.Equal(2, Driver.Below<RaidBossDetailsBattleButton>().Count);
         Driver.Until(() => Driver.Below<RaidBossParticipantView>().Count == 1, "the player's row");
         Assert.Single(Driver.Below<RaidBossDetailsController>().Single().Background.Children);
         Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
@@ -222,6 +222,19 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         AddFighters(fighters);
         OpenBoss();
         Assert.Equal(canCall, Shows("Rally when I attack"));
+    }
+
+    [Fact]
+    public void A_tap_on_the_words_beside_the_box_lets_the_attack_begin_with_a_call()
+    {
+        OpenBoss(Dragon);
+        Press("Rally when I attack");
+        Press("ATTACK");
+        Assert.NotNull(Assert.IsType<RaidBossRallySelectionModel>(SceneManager.Instance.CurrentSceneModel).RaidBattleInfo);
+        // The choice is remembered.
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Driver.Below<ButtonCheckbox>().Single().IsChecked);
     }
 
     [Fact]
