@@ -75,22 +75,26 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     public void Bosses_objectives_and_activities_can_bring_views_of_their_own()
     {
         const string Queen = "raid_moth_queen";
-        Data.RaidBosses[Queen].BattleRallyButtonsAssetId = ViewOf("battleRow");
-        Data.RaidBossActivities["paper_dragon"].ParticipantRowAssetId = ViewOf("participant");
-        Data.RaidBossObjectives[Data.RaidBosses[Queen].ObjectiveIds[0]].HeaderAssetId = ViewOf("objective");
+        Data.RaidBosses[Queen].BattleRallyButtonsAssetId = ViewOf("samples/raidBossAttack");
+        Data.RaidBossActivities["paper_dragon"].ParticipantRowAssetId = ViewOf("samples/raidBossPlayer");
+        Data.RaidBossObjectives[Data.RaidBosses[Queen].ObjectiveIds[0]].HeaderAssetId = ViewOf("samples/raidBossGoal");
         Game.Send(new SpawnRaidBossRequest(Queen, 1));
         Game.Send(new RBBattleStartRequest(Me.RaidBosses!.Single().Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Game.Server.Change(state => state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Participants.Single().Battles = 1);
         OpenBoss();
-        Assert.Equal(2, Driver.Below<RaidBossDetailsBattleButton>().Count);
-        Driver.Until(() => Driver.Below<RaidBossParticipantView>().Count == 1, "the player's row");
+        Driver.Until(() => Shows($"1. {Me.BasicInfo!.Display}"), "the player's row");
         Assert.Single(Driver.Below<RaidBossDetailsController>().Single().Background.Children);
         Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
         Assert.True(Shows("High score"));
+        // The row has a single button, and neither box nor button for calling friends.
+        SceneManager.Instance.PopScene();
+        Settle();
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
 
         static string ViewOf(string template)
         {
-            Data.Assets[template] = new() { AssetId = template, AssetPath = $"templates/raidBosses/{template}", BundleId = "" };
+            Data.Assets[template] = new() { AssetId = template, AssetPath = $"templates/{template}", BundleId = "" };
             return template;
         }
     }
