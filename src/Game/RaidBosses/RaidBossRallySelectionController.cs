@@ -67,8 +67,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _heroSorter = CardFilterManager.NewAllyFilter([.. _guildMembers.Concat(_friends).Select(static ally => ally.GetProfileHero(ConfigManager.Data))]);
-        _heroSorter.ShowUnavailableFilter = false;
+        _heroSorter = CardFilterManager.NewPlayerFilter([.. _guildMembers.Concat(_friends).Select(static ally => ally.GetProfileHero(ConfigManager.Data))]);
         _heroSorter.CustomHeroPreSort = (x, y) => RaidBossRally.CanCall(y.Owner!, Observed).CompareTo(RaidBossRally.CanCall(x.Owner!, Observed));
         if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
         Model.HeroSortSpec = _heroSorter;

@@ -217,6 +217,22 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         }
     }
 
+    [Fact]
+    public void Friends_whose_leader_rests_after_helping_can_still_be_called()
+    {
+        var friend = "";
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        Game.Change(player =>
+        {
+            var bot = player.Game.Bots.First();
+            (player.Friends[bot.Id], friend) = (bot.Card, bot.Name);
+            (player.Profile.FriendLastTakenTimes ??= [])[bot.Id] = player.Game.Time;
+        });
+        Open(new RaidBossRallySelectionModel { RaidBossObservable = new(Me.RaidBosses!.Single()) });
+        Press(friend);
+        Assert.True(Shows("SELECT ALLIES 1/5"));
+    }
+
     [Theory]
     [InlineData(8, true)]
     [InlineData(9, false)]
