@@ -80,6 +80,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
             // Without an answer, the screen shows what is known.
             Observed.RaidBossDidChange(details.Payload?.RaidBoss, details.Payload?.Participants, sourceId: null, playersToRally: null);
         }
+        // Others may have fought while another screen was open.
+        else if (Observed.Latest is var latest && latest.Id == Boss.Id && latest.Revision > Boss.Revision) Observed.Adopt(latest);
         foreach (var config in Boss.ConfigRaidBosses)
         {
             AssetLoader.AddSync<ObjectTemplate>(Data.Assets[config.DetailsAssetId]);

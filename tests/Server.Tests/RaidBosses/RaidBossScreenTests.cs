@@ -194,6 +194,23 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_player_who_returns_to_a_boss_sees_what_others_have_done_meanwhile()
+    {
+        OpenBoss(Dragon);
+        Open(new HeroTestModel());
+        Game.Change(static player =>
+        {
+            var boss = RaidBosses.Find(player, player.Profile.RaidBosses!.Single().Id)!;
+            boss.Boss.CurrentHealthAsDouble = 1;
+            boss.Boss.Revision++;
+            boss.CopyTo(player);
+        });
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Shows($"1 / {Me.RaidBosses!.Single().MaxHealth:N0}"));
+    }
+
+    [Fact]
     public void The_energy_for_attacks_is_shown_anew_when_it_has_changed()
     {
         OpenBoss(Dragon);
