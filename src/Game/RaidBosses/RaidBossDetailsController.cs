@@ -71,7 +71,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Observed.NeedsRefresh)
+        // The profile, from which toasts open the boss, doesn't know who has fought.
+        if (Observed.NeedsRefresh || (Boss.Participants > 0 && Observed.Participants.Count == 0))
         {
             // After a boss of a series, the next one follows.
             if (Boss.MultiBossParent?.Current is { } next && next.Id != Boss.Id) Model!.RaidBossInstance = new(next);

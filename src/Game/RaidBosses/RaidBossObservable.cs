@@ -58,7 +58,7 @@ public sealed class RaidBossObservable
         Changed?.Invoke(this, playersToRally ?? []);
     }
 
-    /// <summary>Replaces the record after an update of the profile. Nobody is notified, so use it only before the boss is shown, or if it hasn't changed.</summary>
+    /// <summary>Replaces the record after an update of the profile. Nobody is notified, so the boss must be unchanged, or not yet shown.</summary>
     public void Adopt(RaidBoss raidBoss) => RaidBoss = raidBoss;
 
     /// <summary>Marks the boss here and on all screens below as out of date.</summary>

@@ -180,7 +180,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Send(new SpawnRaidBossRequest(Dragon, 1));
         AddFighters(2);
         OpenBoss();
-        Driver.Until(() => Driver.Below<RaidBossParticipantView>().Count == 2, "the participants");
+        Assert.Equal(2, Driver.Below<RaidBossParticipantView>().Count);
         SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
         Settle();
         var (place, hasChanged) = (World.Pointer.PlaceOf(Driver.Below<RaidBossParticipantView>()[1].Object), false);
