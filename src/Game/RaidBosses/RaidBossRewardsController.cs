@@ -10,8 +10,6 @@ namespace QV;
 public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsModel>, IStaticLocalizer
 {
     private static readonly LocalizedString
-        RAID_BOSS_REWARDS_CLAIM = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIM", "CLAIM"),
-        RAID_BOSS_REWARDS_DISMISS = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISS", "DISMISS"),
         RAID_BOSS_REWARDS_CLAIMING = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIMING", "Claiming..."),
         RAID_BOSS_REWARDS_DISMISSING = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISSING", "Dismissing...");
 
@@ -36,7 +34,11 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     [Set] public required string ObjectiveTemplate { get; init; }
     [Set] public required string ParticipantTemplate { get; init; }
 
-    [Set] public required DarkenButton ClaimDismissButton { get; init; }
+    [Set] public required DarkenButton ClaimButton { get; init; }
+
+    /// <summary>Takes the place of <see cref="ClaimButton"/> if there are no rewards.</summary>
+    [Set] public required DarkenButton DismissButton { get; init; }
+
     [Set] public required DarkenButton ContinueButton { get; init; }
 
     /// <summary>Announces a new record.</summary>
@@ -75,7 +77,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        ClaimDismissButton.Setup(_ => StartRoutine(Claim()));
+        foreach (var button in new[] { ClaimButton, DismissButton }) button.Setup(_ => StartRoutine(Claim()));
         ContinueButton.Setup(static _ => SceneManager.Instance.PopScene());
         AllTimeBestContinueButton.Setup(_ =>
         {
@@ -128,12 +130,10 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         RaidBossParticipantView.ShowRows(List, ParticipantTemplate, Observed, AssetLoader);
         NobodyText.Active = !Observed.Participants.Exists(static player => player.Battles > 0);
 
-        ClaimDismissButton.Object.Active = !Shown.IsOngoing;
+        (ClaimButton.Object.Active, DismissButton.Object.Active) = (Shown.GetState() == RaidBoss.State.Victory, Shown.IsLost);
         ContinueButton.Object.Active = Shown.IsOngoing && IsScored && !AllTimeBestPanel.Active;
-        Viewport.Rect.OffsetMin = new(0, Shown.IsOngoing && !IsScored ? 0 : ClaimDismissButton.Rect.Height + 18);
+        Viewport.Rect.OffsetMin = new(0, Shown.IsOngoing && !IsScored ? 0 : ClaimButton.Rect.Height + 18);
         Viewport.Rect.OffsetMax = new(0, Finish.Object.Active ? 0 : -8);
-        var action = Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS;
-        ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{action}";
     }
 
     /// <summary>Returns the objectives that have visible rewards.</summary>
