@@ -149,8 +149,7 @@ public sealed partial class SceneManager
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
         yield return controller.SetupLayout();
-        controller.RestoreScrollPosition();
-        _isLaidOut = true;
+        CompleteLayout(controller);
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
         LayerScenes.Show(_hiddenPages);
         if (deferred) Uncover(leaving!, pending);
@@ -311,8 +310,7 @@ public sealed partial class SceneManager
         yield return controller.AssetLoader.WaitForLoad();
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(shown.BackgroundLayout));
         yield return controller.SetupLayout();
-        controller.RestoreScrollPosition();
-        _isLaidOut = true;
+        CompleteLayout(controller);
         yield return background;
         LayerScenes.Show(pages);
         var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(shown.BackgroundLayout, shown.ChromeLayout, shown.NavigationBarContext));

@@ -14,6 +14,9 @@ public sealed partial class SceneManager : Singleton<SceneManager>
     /// <summary>Whether the layout of the current screen is complete.</summary>
     private bool _isLaidOut;
 
+    /// <summary>Whether a new configuration has arrived since the set-up of the current screen began.</summary>
+    private bool _hasNewConfig;
+
     /// <summary>The visible screen. Null while the next one is loading.</summary>
     public ISceneController? SceneController
     {
@@ -21,7 +24,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         private set
         {
             field = value;
-            _isLaidOut = false;
+            _isLaidOut = _hasNewConfig = false;
         }
     }
 
@@ -177,8 +180,23 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     public void ScrollToTop() => ReadyController?.ScrollToVerticalPosition(1, animate: true);
 
-    /// <summary>A screen that is still being set up gets it too: the response to one of its requests may have brought the new configuration.</summary>
-    public void ConfigChanged() => SceneController?.ConfigChanged();
+    /// <summary>
+    /// A screen that is still being set up gets it too: the response to one of its requests may have brought the new configuration. It gets it
+    /// again when its layout is complete, since it can't refresh itself earlier.
+    /// </summary>
+    public void ConfigChanged()
+    {
+        _hasNewConfig = !_isLaidOut;
+        SceneController?.ConfigChanged();
+    }
+
+    private void CompleteLayout(ISceneController controller)
+    {
+        controller.RestoreScrollPosition();
+        _isLaidOut = true;
+        if (_hasNewConfig) controller.ConfigChanged();
+        _hasNewConfig = false;
+    }
 
     /// <summary>Changes the chrome around the current screen while it is visible.</summary>
     public void UpdateSceneLayout(SceneModel model)

@@ -68,6 +68,21 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void A_release_that_arrives_while_the_menu_opens_is_shown()
+    {
+        Data.MainMenuSections.Clear();
+        Section("old", 1, null);
+        Section("older", 2, null);
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Driver.Until(() => SceneManager.Instance.SceneController is MainMenuSceneController menu
+            && menu.SectionsStartAnchor.Object.Children.Any(section => section.Name == "MainMenuSectionView-old"), "the first section");
+        Section("new", 3, null);
+        SceneManager.Instance.ConfigChanged();
+        Settle();
+        Driver.Until(() => Sections() == "old older new", "the new section", standstill: 5);
+    }
+
+    [Fact]
     public void The_back_key_asks_before_the_game_ends()
     {
         Open(new MainMenuSceneModel());
