@@ -26,7 +26,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         GUILDWAR_PLAYERLIST_NO_CHAT = LocalizedString.Create("GUILDWAR_PLAYERLIST_NO_CHAT", "Plan your attack together");
 
     private readonly Dictionary<string, GuildWarPlayerInfoView> _rows = [];
-    private readonly Dictionary<string, int> _shown = [];
+    private readonly Dictionary<string, (int Killed, int Cleared, int Attacks, string? Attacker)> _shown = [];
     private int _revision, _unseenChat = -1;
     private bool _isSetup, _wasEnded;
 
@@ -163,7 +163,8 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     /// <summary>Returns the row of a player, and updates it if the player has changed.</summary>
     private SceneObject RowOf(GuildWarPlayerInfo player)
     {
-        var (id, state) = (player.SocialBasicInfo.GamerId, player.GetGuildWarSequenceHashCode(0));
+        var (id, state) =
+            (player.SocialBasicInfo.GamerId, (player.GetKilledCount(), player.WavesCleared, player.RemainingAttacks, player.Attacker?.GamerId));
         if (!_rows.TryGetValue(id, out var row)) _rows[id] = row = List.Make(RowTemplate).Need<GuildWarPlayerInfoView>();
         else if (_shown[id] == state) return row.Object;
         _shown[id] = state;

@@ -163,6 +163,25 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         HashSet<GuildWarPlayerInfoView> Rows() => [.. list.List.GetAllBelow<GuildWarPlayerInfoView>()];
     }
 
+    /// <summary>The attack that is spent and the hero who falls must not cancel each other out.</summary>
+    [Fact]
+    public void A_member_who_defeats_one_hero_has_an_attack_less()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        Open(new GuildWarPlayerListModel(match, GuildWarMatch.Side.Ours, isShowingCurrentMatch: true));
+        var (member, rested) = (match.OurPlayers.First(static player => player.RemainingAttacks == 3), CountRested());
+        member.RemainingAttacks--;
+        member.WavesCleared++;
+        match.TheirPlayers.First(static player => player.IsAvailableForAttack).HeroesKilled[0] = true;
+        match.SetWithResponse(new() { OurPlayers = match.OurPlayers, TheirPlayers = match.TheirPlayers });
+        Settle();
+        Assert.Equal(rested - 1, CountRested());
+
+        int CountRested() => Texts().Count(static text => text == "3 attacks left");
+    }
+
     [Fact]
     public void Developers_kill_one_hero_after_the_other_until_they_stop()
     {
