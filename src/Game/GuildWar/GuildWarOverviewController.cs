@@ -18,7 +18,10 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         GUILD_WAR_OVERVIEW_NAVBAR_ENDED = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_ENDED", "War Ended"),
         GUILD_WAR_OVERVIEW_TIME_LEFT = LocalizedString.Create("GUILD_WAR_OVERVIEW_TIME_LEFT", "{0} left"),
         GUILD_WAR_OVERVIEW_NEXT = LocalizedString.Create("GUILD_WAR_OVERVIEW_NEXT", "Next battle {0}"),
-        GUILD_WAR_OVERVIEW_CURTAIN = LocalizedString.Create("GUILD_WAR_OVERVIEW_CURTAIN", "Curtain!");
+        GUILD_WAR_OVERVIEW_CURTAIN = LocalizedString.Create("GUILD_WAR_OVERVIEW_CURTAIN", "Curtain!"),
+        GUILD_WAR_OVERVIEW_WON = LocalizedString.Create("GUILD_WAR_OVERVIEW_WON", "Won {0:N0} : {1:N0}"),
+        GUILD_WAR_OVERVIEW_LOST = LocalizedString.Create("GUILD_WAR_OVERVIEW_LOST", "Lost {0:N0} : {1:N0}"),
+        GUILD_WAR_OVERVIEW_DRAW = LocalizedString.Create("GUILD_WAR_OVERVIEW_DRAW", "Draw {0:N0} : {1:N0}");
 
     private const float EmblemWay = 100, CountSeconds = 0.4f;
 
@@ -77,7 +80,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     /// <summary>Opens the result of the last match.</summary>
     [Set] public required DarkenButton LastBattle { get; init; }
 
-    /// <summary>The kills of both guilds in that match.</summary>
+    /// <summary>How that match ended, with the kills of both guilds.</summary>
     [Set] public required Label LastScore { get; init; }
 
     private static Player Player => ProfileManager.Player!;
@@ -186,8 +189,10 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
             Model.LastMatch = match;
             ShowLastBattle();
         }
-        if (Model.LastMatch is { OurResult: not null } last)
-            LastScore.Text = Util.Format("{0:N0} : {1:N0}", last.GetGuildKillCount(GuildWarMatch.Side.Ours), last.GetGuildKillCount(GuildWarMatch.Side.Theirs));
+        if (Model.LastMatch is not { OurResult: not null } last) yield break;
+        var outcome = last.IsWinner(GuildWarMatch.Side.Ours) ? GUILD_WAR_OVERVIEW_WON
+            : last.IsWinner(GuildWarMatch.Side.Theirs) ? GUILD_WAR_OVERVIEW_LOST : GUILD_WAR_OVERVIEW_DRAW;
+        LastScore.Text = outcome.Format(last.GetGuildKillCount(GuildWarMatch.Side.Ours), last.GetGuildKillCount(GuildWarMatch.Side.Theirs));
     }
 
     private void ShowScore(GuildWarMatch? match)

@@ -297,7 +297,8 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         SceneManager.Instance.PushScene(new GuildWarMatchResultModel(War, last) { IsSeen = true });
         Settle();
         var match = ((GuildWarMatchResultModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
-        Assert.Equal($"{match.GetGuildKillCount(GuildWarMatch.Side.Ours)} : {match.GetGuildKillCount(GuildWarMatch.Side.Theirs)}", overview.LastScore.Text);
+        var (ours, theirs) = (match.GetGuildKillCount(GuildWarMatch.Side.Ours), match.GetGuildKillCount(GuildWarMatch.Side.Theirs));
+        Assert.Equal($"{(ours > theirs ? "Won" : ours < theirs ? "Lost" : "Draw")} {ours} : {theirs}", overview.LastScore.Text);
     }
 
     [Fact]
