@@ -15,6 +15,7 @@ public sealed class GuildWarEnemySkillView : Component
 
     /// <summary>Who counters the skill. Hidden where the player can't attack.</summary>
     [Set] public required SceneObject Counters { get; init; }
+    [Set] public required SceneObject CounterTitle { get; init; }
     [Set] public required Label CounterText { get; init; }
     [Set] public required SceneObject EmptyCounterText { get; init; }
     [Set] public required SceneObject Checkmark { get; init; }
@@ -33,7 +34,7 @@ public sealed class GuildWarEnemySkillView : Component
             ? []
             : skills[0].FilterHeroesWithCounters(team).Select(static hero => $"{hero.ConfigHero.Display}").Distinct().ToList();
         CounterText.Text = string.Join(" | ", names);
-        CounterText.Object.Active = Checkmark.Active = names.Count > 0;
+        CounterTitle.Active = CounterText.Object.Active = Checkmark.Active = names.Count > 0;
         EmptyCounterText.Active = ErrorX.Active = names.Count == 0;
     }
 }
