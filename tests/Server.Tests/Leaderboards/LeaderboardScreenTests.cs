@@ -242,6 +242,17 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_members_of_a_guild_are_shown_around_the_player()
+    {
+        World.Screen.Height = World.Screen.Width;
+        Game.Change(static player => player.Game.FindGuildByName("Lantern Menders")!.Add(player, Config.GuildMemberType.Member1));
+        Open(GuildLeaderboardSceneModel.Open(Leaderboards.Troupes)!);
+        Press("YOUR GUILD");
+        Assert.NotEqual(Me.GuildInfo!.MemberCount, Driver.Below<LeaderboardPositionInfoView>().Count());
+        Assert.True(Shows("YOU"));
+    }
+
+    [Fact]
     public void The_list_of_guilds_follows_the_player_to_another_guild()
     {
         Join("Lantern Menders");

@@ -74,6 +74,9 @@ public sealed class GuildLeaderboardSceneController
         return [new RowSection(members.Count, _memberRows, (row, index) => SetupMember(row, members[index], index))];
     }
 
+    protected override TableRect.IndexPath FindOwnRow(LeaderboardTab tab) =>
+        tab == LeaderboardTab.Members && Model!.Members!.FindIndex(IsOwn) is >= 0 and var index ? new(0, index) : TableRect.IndexPath.None;
+
     protected override void SetupRow(SceneObject row, StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo> source, int position,
         bool hasAppeared)
     {
@@ -115,6 +118,9 @@ public sealed class GuildLeaderboardSceneController
         EventInfoBanner.Setup(new EventInfo { Phase = EventPhase.Main, StartTime = now, MainStartTime = now, MainEndTime = end, EndTime = end });
     }
 
+    private static bool IsOwn(LeaderboardPositionInfo member) =>
+        member.Player is { } player && player.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
+
     private void SetupMember(SceneObject row, LeaderboardPositionInfo member, int index)
     {
         var view = row.Need<LeaderboardPositionInfoView>();
@@ -123,7 +129,7 @@ public sealed class GuildLeaderboardSceneController
         view.Position = index;
         view.TotalPositions = -1;
         view.Setup(member, AssetLoader, []);
-        var isOwn = member.Player is { } own && own.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
+        var isOwn = IsOwn(member);
         if (OwnSource?.League?.AllRibbons.FirstOrDefault() is { } ribbon)
         {
             var color = Util.StringToColor(isOwn ? ribbon.PlayerRibbonColor : ribbon.RibbonColor);

@@ -141,6 +141,9 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     /// <summary>Returns the sections of a tab without standings.</summary>
     protected abstract IEnumerable<ITableDataSourceSectionProvider> FindOtherSections(LeaderboardTab tab);
 
+    /// <summary>Returns the player's row on a tab without standings.</summary>
+    protected virtual TableRect.IndexPath FindOwnRow(LeaderboardTab tab) => TableRect.IndexPath.None;
+
     /// <summary>Loads what a tab without standings needs.</summary>
     protected virtual IEnumerator Load(LeaderboardTab tab) { yield break; }
 
@@ -216,14 +219,14 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         List<ITableDataSourceSectionProvider> sections = [.. source is null ? FindOtherSections(tab) : RibbonsOf(source).Select(SectionOf)];
         _table.Reload(sections);
         // The own row is in view when the tab opens for the first time.
-        if (source is { FocusedRibbonId.Length: > 0 } && !Model.HasVerticalPosition)
-        {
-            var section = sections.FindIndex(other => ((StandingsSection<TPage, TRow>)other).Ribbon.LeaderboardRibbonId == source.FocusedRibbonId);
-            Model.VerticalNormalizedPosition =
-                TableRect.GetVerticalNormalizedPositionToIndexPath(new(section, source.FocusedIndexInRibbon), TableRect.TableRectScrollPosition.Middle);
-        }
+        var own = source is null ? FindOwnRow(tab) : new(sections.FindIndex(IsFocused), source.FocusedIndexInRibbon);
+        if (own.Section >= 0 && !Model.HasVerticalPosition)
+            Model.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(own, TableRect.TableRectScrollPosition.Middle);
         ScrollToSavedPosition();
         _checkedPosition = -1;
+
+        bool IsFocused(ITableDataSourceSectionProvider section) =>
+            ((StandingsSection<TPage, TRow>)section).Ribbon.LeaderboardRibbonId == source!.FocusedRibbonId;
 
         ITableDataSourceSectionProvider SectionOf(ILeaderboardRibbon ribbon) =>
             new StandingsSection<TPage, TRow>(source!, ribbon, _rows, Banners.PoolFor(ribbon),
