@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.GuildWar;
@@ -30,6 +31,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     private int _revision, _unseenChat = -1;
     private bool _isSetup, _wasEnded;
 
+    [Set] public required ScrollView Page { get; init; }
     [Set] public required SceneObject List { get; init; }
 
     /// <summary>Both guilds. Shown above the opponents of the running match, as is the player's team.</summary>
@@ -54,8 +56,9 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     [Set] public required Label FreeKillCount { get; init; }
     [Set] public required string RowTemplate { get; init; }
 
-    /// <summary>The latest message of the war's chat.</summary>
+    /// <summary>The latest message of the war's chat. Finished matches have none, and the list takes its place.</summary>
     [Set] public required DarkenButton ChatItem { get; init; }
+    [Set] public required SceneObject ChatShade { get; init; }
 
     /// <summary>The sender's leader, or the icon if nobody has sent anything.</summary>
     [Set] public required HeroPortrait ChatFace { get; init; }
@@ -84,7 +87,8 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
             NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(Match.GuildWarActivity, Match.GetMyRemainingAttacks());
         GuildStats.Object.Active = TeamSelector.Active = ShowsOpponents;
         MembersHead.Active = !ShowsOpponents;
-        ChatItem.Object.Active = Model!.IsShowingCurrentMatch;
+        ChatItem.Object.Active = ChatShade.Active = Model!.IsShowingCurrentMatch;
+        if (!Model.IsShowingCurrentMatch) Page.Rect.OffsetMin = Vector2.Zero;
         OurGuildBanner.Setup(_ =>
             Open(new GuildWarPlayerListModel(Match, GuildWarMatch.Side.Ours, Model.IsShowingCurrentMatch) { ScrollUtil = Model.ScrollUtil }), null, "info");
         TeamButton.Setup(_ => Open(GuildWarEnemyDetailsModel.ForPreparation(Match, Model.ScrollUtil)), null, "changeteam");
