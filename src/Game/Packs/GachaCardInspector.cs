@@ -95,7 +95,7 @@ public sealed class GachaCardInspector : Component
         var rarity = GachaRevealStage.RarityOf(prize);
         (Sun.Object.Active, Sun.Picture) = (rarity >= 4, rarity > 4 ? GoldSun : SilverSun);
         Flip.ShowSide(back: false);
-        if (hero is null) ItemCard.Setup(prize.Reward);
+        if (hero is null) ItemCard.Setup(prize.Reward, prize.IsNew);
         else
         {
             _heroCard = ChromeManager.Instance.Cards.CardForHero(hero, track: false);
