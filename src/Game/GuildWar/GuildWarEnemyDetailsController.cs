@@ -38,6 +38,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     [Set] public required SceneObject Enemy { get; init; }
     [Set] public required AsyncImage Emblem { get; init; }
     [Set] public required Label EnemyName { get; init; }
+    [Set] public required Label EnemyTag { get; init; }
     [Set] public required Label EnemyPower { get; init; }
     [Set] public required Label EnemyLevel { get; init; }
     [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
@@ -165,6 +166,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             Emblem.Object.Active = model.MatchDetails is not null;
             Emblem.ShowEmblem(model.MatchDetails?.GetGuildInfo(side));
             EnemyName.Text = enemy.SocialBasicInfo.Display;
+            EnemyTag.Text = enemy.SocialBasicInfo.GuildBasicInfo is { } guild ? $"[{guild.DisplayTag}]" : "";
             EnemyLevel.Text = enemy.SocialBasicInfo.LevelDisplay(ConfigManager.Data);
             EnemyPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", enemy.DefenseTeamPower);
             foreach (var (place, card) in Defenders.Index())
