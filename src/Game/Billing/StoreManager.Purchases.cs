@@ -36,15 +36,16 @@ public sealed partial class StoreManager
         else
         {
             _purchase = result;
-            StartRoutine(Purchase(product.VendorProductId));
+            StartRoutine(Purchase(result, product.VendorProductId));
         }
         return result;
     }
 
-    private IEnumerator Purchase(string vendorProductId)
+    private IEnumerator Purchase(OffersBuyResult purchase, string vendorProductId)
     {
         while (_isRefreshing) yield return null;
-        Store.PurchaseItem(vendorProductId);
+        // An error of the store may have ended it in the meantime.
+        if (_purchase == purchase) Store.PurchaseItem(vendorProductId);
     }
 
     private OffersBuyResult? TakePurchase()

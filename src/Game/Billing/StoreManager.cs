@@ -60,10 +60,7 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
         StopRoutines();
         TakePurchase()?.Fail(ErrorReason.Client_IAP_Canceled);
         (_connection, _expected) = (null, null);
-        IsProcessingUnfinished = false;
-        _isFetching = false;
-        _isRefreshing = false;
-        _isConsuming = false;
+        StopWaiting();
         IsStartupCompleted = false;
         _redeeming.Clear();
         _priceTable.Clear();
@@ -102,16 +99,23 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
     private void OnBillingNotSupported()
     {
         IsBillingSupported = false;
+        StopWaiting();
         FailWithMessage($"{SignInTitle}", $"{SignInBody}");
+    }
+
+    /// <summary>Expects no outcome of earlier calls any more.</summary>
+    private void StopWaiting()
+    {
+        IsProcessingUnfinished = false;
+        _isFetching = false;
+        _isRefreshing = false;
+        _isConsuming = false;
     }
 
     private void OnUnexpectedStoreError(int code)
     {
         World.Log.Error($"the platform's store failed with error {code}");
-        IsProcessingUnfinished = false;
-        _isFetching = false;
-        _isRefreshing = false;
-        _isConsuming = false;
+        StopWaiting();
         TakePurchase()?.Fail(ErrorReason.Client_IAP_TryAgain);
     }
 

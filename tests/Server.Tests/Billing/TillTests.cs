@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -66,6 +67,48 @@ public sealed class TillTests : ScreenTest
         Driver.Until(() => Shows("Service temporarily unavailable. Please try again later."), "the explanation");
         Press("OK");
         Assert.NotNull(purchase.Error);
+    }
+
+    [Theory]
+    [InlineData("onUnexpectedStoreError", """{"errorCode": 3}""")]
+    [InlineData("onBillingNotSupported", "")]
+    public void A_store_that_fails_while_it_is_asked_for_prices_sells_only_what_is_wanted_later(string message, string text)
+    {
+        Open(new MainMenuSceneModel());
+        var (store, manager) = (new SilentStore(), StoreManager.Instance);
+        World.Service<StoreProvider>().Store = store;
+        manager.HandleAppRestart();
+        manager.Connect();
+        Driver.Until(() => store.IsAskedForPrices, "the request");
+        var purchase = manager.BuyIAPProduct("gems_20");
+        IAPStoreEvents.Instance.Receive(message, text);
+        Settle();
+        if (PopupManager.Instance.PopupIsActive) Press("OK");
+        Driver.Pass(1);
+        Assert.Equal((ErrorReason.Client_IAP_TryAgain, 0), (purchase.Error?.ErrorReason, store.Sold.Count));
+
+        manager.BuyIAPProduct("gems_110");
+        Driver.Pass(1);
+        Assert.Equal([Data.IapProducts["gems_110"].VendorProductId], store.Sold);
+    }
+
+    /// <summary>Never reports the outcome of a call.</summary>
+    private sealed class SilentStore : IStore
+    {
+        public bool IsAskedForPrices { get; private set; }
+        public List<string> Sold { get; } = [];
+
+        public bool Setup()
+        {
+            IAPStoreEvents.Instance.Receive("onStoreInitialized");
+            return true;
+        }
+
+        public void PurchaseItem(string vendorProductId) => Sold.Add(vendorProductId);
+        public bool ConsumeItem(VendorPurchase purchase) => true;
+        public string GetTransactionId(VendorPurchase purchase) => purchase.OrderId;
+        public void RefreshProductDetails(IReadOnlyList<string> vendorProductIds) => IsAskedForPrices = true;
+        public void FetchUnfinishedTransactions() { }
     }
 
     [Theory]
