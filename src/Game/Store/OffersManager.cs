@@ -124,7 +124,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         {
             // The store may have restocked or closed since the question.
             if (!store.StoreIsAvailable(Player)) ShowOfferChanged();
-            else if (ExplainIfFull(store)) storeView.Live()?.RefreshView();
+            else if (ExplainIfFull(store)) ViewOf(store.StoreId, storeView)?.RefreshView();
             else if (PlayerUtils.Has(currency, price)) StartRoutine(PerformRestock(store, storeView));
             else ShowNotAffordableUI(new CardOffer { CurrencyId = currency, CurrencyCost = price });
         });
@@ -251,7 +251,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         {
             if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, origin, hadVip);
             bought?.Invoke();
-            storeView.Live()?.PlayPurchase(offer);
+            ViewOf(item?.StoreId, storeView)?.PlayPurchase(offer);
             if (offer is GachaOffer paid)
             {
                 GachaReveal.PushRevealSceneForGachaOffer(paid, result, formerBox, origin);
@@ -261,9 +261,13 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
         else yield return ExplainFailure(offer, result.Error);
-        storeView.Live()?.RefreshView();
+        ViewOf(item?.StoreId, storeView)?.RefreshView();
         SceneManager.Instance.ShowDueModalOrRefresh();
     }
+
+    /// <summary>Returns the view in which the player buys. If that was on a sheet, a question above it has replaced it.</summary>
+    private static StoreView? ViewOf(string? storeId, StoreView? storeView) => storeView.Live()
+        ?? ModalManager.Instance.ModalController?.SceneObject.GetAllBelow<StoreView>().Find(view => view.Store is { } store && store.StoreId == storeId);
 
     private static IEnumerator ExplainFailure(IOffer offer, Error? error)
     {
@@ -346,7 +350,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         yield return response.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
         if (response.Payload is null) yield return ExplainRefusal(response.Error);
         else Analytics.Instance.StoreRestock(store);
-        storeView.Live()?.RefreshView();
+        ViewOf(store.StoreId, storeView)?.RefreshView();
     }
 
     private static HorizontalRewardsModel ThanksModel(CardOffer card) => new($"{OFFERS_BUYCARD_MODAL_TITLE}",

@@ -239,6 +239,24 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_sheet_shows_the_next_step_after_a_purchase_with_a_question()
+    {
+        Game.Change(static player => player.Grant(new Reward("gems", LootItemType.Currency, 100)));
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(new StoreStaminaSceneModel());
+        Settle();
+        World.Tap(TileOf("second_wind").BuyButton!.Object);
+        Settle();
+        // The sheet is back before the response.
+        var slow = Game.Server.Faults.Inject(FaultKind.Stall, ProtocolConstants.PurchaseOfferUrl);
+        World.Tap(Driver.Below<Label>().Single(static label => label.Text == "BUY").Object);
+        Driver.Pass(2);
+        slow.Release();
+        Settle();
+        Assert.Equal("20", TileOf("third_wind").BuyButton!.PriceText.Text);
+    }
+
+    [Fact]
     public void A_tap_counts_although_the_shelf_is_refreshed_during_it()
     {
         OpenStore("prop_room");
