@@ -106,10 +106,10 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         else
         {
             // The sheets of stores stay open for further purchases, except if a notice about the subscription follows.
-            var closesModal = !storeView.IsAlive() || offer is SubscriptionOffer;
+            var notice = !storeView.IsAlive() || offer is SubscriptionOffer ? Object.GetAbove<IModalController>()?.SceneModel : null;
             OffersManager.Instance.Buy(offer, item, storeView, () =>
             {
-                if (closesModal && this.IsAlive()) NavigationUtil.LeaveModal(this);
+                if (notice is not null && ModalManager.Instance.PeekScene()?.Model == notice) NavigationUtil.CloseModals();
                 DidBuy?.Invoke(offer);
             });
         }

@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -117,6 +118,22 @@ public sealed class PassTests : ScreenTest
         Driver.Pass(2);
         Settle();
         Assert.True(Shows("Welcome to the Royal Box"));
+    }
+
+    [Fact]
+    public void A_notice_closes_after_a_purchase_with_a_question()
+    {
+        Game.Change(static player => player.Grant(new Reward("gems", LootItemType.Currency, 40)));
+        Open(new MainMenuSceneModel());
+        Me.VipInfo!.DisplayActivate = false;
+        ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel("This"));
+        Settle();
+        var button = Driver.Below<OfferBuyButton>().Single();
+        button.Setup(Data.CardOffers["name_tag"]);
+        World.Tap(button.Object);
+        Settle();
+        Press("BUY");
+        Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
     [Fact]
