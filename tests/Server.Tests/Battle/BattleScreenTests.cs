@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Profile;
 using QV.Protocol.Battle;
 using QV.Protocol.GuildWar;
@@ -493,6 +494,27 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Contains(views.Keys, static enemy => enemy.GetAllSkills().Any(static skill => skill.Activated));
         foreach (var (enemy, view) in views)
             Assert.Equal(enemy.GetAllSkills().Any(static skill => skill.Activated), view.StatusIconContainer!.GetBelow<SkillStatusIcon>() is not null);
+    }
+
+    [Fact]
+    public void The_stage_leans_towards_a_dragged_gem_and_back()
+    {
+        StartMission();
+        WaitFor("GamerWaitForFirstMatch");
+        var (mount, board) = (BattleCameraMount.Find(World)!, Battle.BoardRenderController!);
+        mount.Drift = false;
+        World.Run();
+        Assert.Equal(0, Yaw(), 0.01f);
+
+        Vector2 PlaceOf(int column) => board.BoardCamera!.WorldToScreen(board.RenderBoard.BoardCoordToWorld(new(column, 0))).XY();
+        var (from, to) = (PlaceOf(2), PlaceOf(3));
+        World.Press(from);
+        for (var step = 1; step <= 5; step++) World.MoveTo(Vector2.Lerp(from, to, step / 5f));
+        Assert.InRange(Yaw(), 0.1f, 1);
+        World.Run(60);
+        Assert.Equal(0, Yaw(), 0.01f);
+
+        float Yaw() => float.RadiansToDegrees(2 * MathF.Asin(mount.Transform.LocalRotation.Y));
     }
 
     [Fact]
