@@ -41,6 +41,17 @@ public sealed class PopoverTests : TestWorld
         Assert.Equal((1, new Vector2(50, 0)), (popover.Rect.LocalScale.X, popover.Rect.AnchoredPosition));
     }
 
+    [Fact]
+    public void A_popover_that_swings_past_its_size_does_not_turn_over_when_it_closes()
+    {
+        var popover = PopoverUtil.CreateContainer(Anchor(), PopoverDirection.Right);
+        var animator = popover.Add(new PopoverAnimate_PopFromOrigin { EasingFunction = PennerEasingFunctionType.BackEaseOut });
+        PopoverUtil.Rest(popover, PopoverDirection.Right);
+        var leaving = animator.StartRoutine(animator.AnimateOut());
+        for (; !leaving.Ended; Frames()) Assert.True(popover.Rect.LocalScale.X >= 0);
+        Assert.Equal((0, Vector2.Zero), (popover.Rect.LocalScale.X, popover.Rect.AnchoredPosition));
+    }
+
     [Theory]
     [InlineData(PopoverDirection.Bottom, 0, -692)]
     [InlineData(PopoverDirection.TopLeft, -320, 692)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -37,6 +38,23 @@ public sealed class CampaignMapTests : ScreenTest
         World.Tap(Screen.PreviousQuestButton.Object);
         Driver.Until(() => Shows("Adventure 1 OF 3") && Screen.NextQuestButton.Object.ActiveInTree, "the first region");
         Assert.True(Shows("42/42"));
+    }
+
+    [Fact]
+    public void A_tap_beside_the_details_of_a_mission_makes_room_for_others()
+    {
+        Data.Worlds[World2].Gate2 = null;
+        Open(NavigationUtil.Need($"World/{World2}"));
+        Driver.Until(() => !Screen.TouchPrevention.Active, "a map that can be touched");
+        var mission = Driver.Below<QuestMapMissionButton>().MinBy(static button => button.Transform.Position.Y)!;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            World.Tap(mission.Object);
+            Settle();
+            Assert.NotEmpty(Driver.Below<TemplateMissionView>());
+            World.Tap(new Vector2(20, World.Screen.Height * 0.6f));
+            Driver.Until(() => Driver.Below<TemplateMissionView>().Count == 0, "a map without details");
+        }
     }
 
     private static CampaignMapController Screen => (CampaignMapController)SceneManager.Instance.SceneController!;

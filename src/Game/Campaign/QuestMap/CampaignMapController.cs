@@ -196,9 +196,15 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     /// <summary>Called by the layer when the player taps beside the popover.</summary>
     public void ClosePopover()
     {
-        _popover.Live()?.Destroy();
+        if (_popover.Live() is { } popover) StartRoutine(ClosePopover(popover));
         _popover = null;
-        (PopoverLayer.Active, Mist.Active) = (false, true);
+    }
+
+    private IEnumerator ClosePopover(TemplateMissionView popover)
+    {
+        if (popover.Object.GetBelow<PopoverAnimator>(inactiveToo: true) is { } animator) yield return animator.AnimateOut();
+        popover.Destroy();
+        if (!_popover.IsAlive()) (PopoverLayer.Active, Mist.Active) = (false, true);
     }
 
     private void FocusOnMission(string missionId, bool autoFocusScrollRect)

@@ -13,13 +13,14 @@ public sealed class PopoverAnimate_PopFromOrigin : PopoverAnimator
     [Set] public float EndSize { get; set; } = 1;
     [Set] public Vector2 StartPosition { get; set; }
 
-    public override IEnumerator AnimateIn() => Grow(StartSize, StartPosition, EndSize, TargetPosition);
+    public override IEnumerator AnimateIn() => Run(AnimationDuration, EasingFunction, SetProgress);
 
-    public override IEnumerator AnimateOut() => Grow(EndSize, TargetPosition, StartSize, StartPosition);
+    /// <summary>Curves that exceed their end would show it mirrored for a moment.</summary>
+    public override IEnumerator AnimateOut() => Run(AnimationDuration, EasingFunction, progress => SetProgress(1 - MathF.Min(progress, 1)));
 
-    private IEnumerator Grow(float size, Vector2 from, float endSize, Vector2 to) => Run(AnimationDuration, EasingFunction, progress =>
+    private void SetProgress(float progress)
     {
-        Container.LocalScale = new(size + (endSize - size) * progress);
-        Container.AnchoredPosition = from + (to - from) * progress;
-    });
+        Container.LocalScale = new(float.Lerp(StartSize, EndSize, progress));
+        Container.AnchoredPosition = Vector2.Lerp(StartPosition, TargetPosition, progress);
+    }
 }
