@@ -385,6 +385,12 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Game.Poll();
         Open(GuildDetailsSceneModel.ViewYourGuild());
         Press("OPEN");
+        // A full guild accepts nobody.
+        Me.GuildInfo!.MemberCount = Data.GuildSettings.MaxMemberCount;
+        Press("ACCEPT");
+        Assert.True(Shows("This guild has no free place."));
+        Press("OK");
+        Me.GuildInfo.MemberCount = 1;
         Press("ACCEPT");
         Press("Accept");
         Assert.Equal(2, Me.GuildMembers!.Count);

@@ -3,6 +3,7 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Guild;
+using QV.Server;
 using QV.Wire;
 using Vantorial.Engine;
 
@@ -128,6 +129,12 @@ public sealed partial class GuildDetailsSceneController
     /// <param name="answered">Called when the server has taken the answer.</param>
     internal static void ShowCustomApplicantMessageModal(Component screen, string applicant, bool accept, Scene from, Action answered)
     {
+        if (accept && Player.GuildInfo?.MemberCount >= Settings.MaxMemberCount)
+        {
+            ErrorPopup.ShowAlertOne($"{InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_ACCEPT_TITLE}", $"{ServerTexts.GuildFull}",
+                $"{LocalizedButtonStrings.OK_UPPERCASE}");
+            return;
+        }
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_REJECT_TITLE;
         // The server's letter names the guild and the decision.
         AskForMessage(screen, "Guild Applicant Modal", title, accept ? InputGuildCustomMessage.ACCEPT : InputGuildCustomMessage.REJECT, prefix: "",

@@ -150,6 +150,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         }
         var reason = invited.InvitationType == InvitationType.Block ? ServerTexts.InvitationsBlocked
             : invited.Level + 1 < settings.UnlockRank ? ServerTexts.InvitedTooEarly
+            : guild.MemberCount >= settings.MaxMemberCount ? ServerTexts.GuildFull
             : null;
         if (reason is not null)
         {
