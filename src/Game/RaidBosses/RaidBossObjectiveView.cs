@@ -17,10 +17,10 @@ public sealed class RaidBossObjectiveView : Component
     [Set] public required Group Rewards { get; init; }
 
     /// <param name="scores">Null for bosses that can be defeated.</param>
-    public void Setup(RaidBossObjective objective, List<RaidBossReward> rewards, RaidBossObservable observable, RaidBossHsmData? scores)
+    public void Setup(RaidBossObjective objective, List<RaidBossReward> rewards, RaidBossObservable observable, RaidBossHsmData? scores, AssetLoader loader)
     {
         var boss = observable.RaidBoss;
-        Header.Setup(loader: null, objective.HeaderTemplateIds ?? []);
+        Header.Setup(loader, objective.HeaderTemplateIds ?? []);
         foreach (var element in Object.GetAllBelow<RaidBossObjectiveElement>(inactiveToo: true)) element.Setup(objective, observable, scores);
         Rewards.Opacity = boss.IsOngoing || RaidBossObjectives.WinnerIsMe(observable, objective) ? 1 : MissedOpacity;
         var damage = boss.BestDamageAsDoubleByMe;

@@ -122,7 +122,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         {
             var view = objective.HeaderAssetId is { Length: > 0 } own ? AssetLoader.NeedAsset<ObjectTemplate>(own).Make(List) : List.Make(ObjectiveTemplate);
             view.SiblingIndex = PlayersHeader.SiblingIndex;
-            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, Observed, scores);
+            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, Observed, scores, AssetLoader);
             // The view of a high score can contain values of the battle, as the display in the battle does.
             if (objective.Type == RaidBossObjectiveType.HighScore)
                 view.GetBelow<RaidBossInstanceView>()?.Setup(Shown, AssetLoader, Shown.ConfigRaidBoss!.BattleTemplateIds);

@@ -77,7 +77,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         const string Queen = "raid_moth_queen";
         Data.RaidBosses[Queen].BattleRallyButtonsAssetId = ViewOf("samples/raidBossAttack");
         Data.RaidBossActivities["paper_dragon"].ParticipantRowAssetId = ViewOf("samples/raidBossPlayer");
-        Data.RaidBossObjectives[Data.RaidBosses[Queen].ObjectiveIds[0]].HeaderAssetId = ViewOf("samples/raidBossGoal");
+        Data.RaidBossObjectives[Data.RaidBosses[Queen].ObjectiveIds[0]].HeaderAssetId = ViewOf("raidBosses/objective");
         Game.Send(new SpawnRaidBossRequest(Queen, 1));
         Game.Send(new RBBattleStartRequest(Me.RaidBosses!.Single().Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Game.Server.Change(state => state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Participants.Single().Battles = 1);
@@ -103,10 +103,13 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     public void The_view_of_a_high_score_can_contain_values_of_the_battle()
     {
         Data.Assets["goal"] = new() { AssetId = "goal", AssetPath = "templates/samples/raidBossGoal" };
-        Data.RaidBossObjectives["raid_HighScore"].HeaderAssetId = "goal";
+        var objective = Data.RaidBossObjectives["raid_HighScore"];
+        (objective.HeaderAssetId, objective.HeaderTemplatePrefetch) =
+            ("goal", [new(TemplateSymbolType.Sprite, Data.Templates[objective.HeaderTemplateIds![0]].Single().Replacement)]);
         Game.Send(new SpawnRaidBossRequest("raid_moth_queen", 1));
         Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
         Assert.True(Shows("Your damage: 0"));
+        Assert.True(Driver.Below<TemplateAssetImage>().Single().Object.Need<Image>().Enabled);
     }
 
     [Fact]
