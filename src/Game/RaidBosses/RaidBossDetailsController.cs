@@ -164,13 +164,15 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     {
         while (Boss.GetState() is not (RaidBoss.State.Victory or RaidBoss.State.Killed or RaidBoss.State.Escaped))
         {
-            yield return Wait.Seconds((float)Data.PollSettings.RaidBossIntervalFrequentSeconds);
+            var (state, next) = (Boss.GetState(), Clock.Time + Data.PollSettings.RaidBossIntervalFrequentSeconds);
+            // A boss escapes by the clock.
+            yield return Wait.Until(() => Clock.Time >= next || Boss.GetState() != state);
             var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision }, muteError: true);
             yield return details;
             if (details.Payload is { } answer) Observed.RaidBossDidChange(answer.RaidBoss, answer.Participants, sourceId: null, playersToRally: null);
             ShowEnergy();
         }
-        ShowState();
+        ShowBoss(immediate: true);
     }
 
     private void OnBossChanged(RaidBossObservable observable, List<Profile.SocialBasicInfo> rallied) => ShowBoss(immediate: false);

@@ -214,6 +214,17 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_boss_escapes_on_its_page_when_the_countdown_ends()
+    {
+        OpenBoss(Dragon);
+        Game.Sleep(Me.RaidBosses!.Single().EscapeTime.ToDateTime() - Game.Server.Clock.Now - TimeSpan.FromSeconds(1));
+        Driver.Pass(0.5);
+        Assert.True(Shows("ATTACK"));
+        Driver.Pass(1.5);
+        Assert.Equal((false, true), (Shows("ATTACK"), Shows("Escaped")));
+    }
+
+    [Fact]
     public void The_energy_for_attacks_is_shown_anew_when_it_has_changed()
     {
         OpenBoss(Dragon);
