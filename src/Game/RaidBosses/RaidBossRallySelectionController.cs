@@ -50,6 +50,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         yield return RaidBossRequests.SpawnSamples();
+        SampleFriends.Add();
         callback(new RaidBossRallySelectionModel { RaidBossObservable = new(ProfileManager.Player!.RaidBosses![0]) });
     }
 
