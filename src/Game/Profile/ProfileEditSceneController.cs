@@ -30,6 +30,7 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
         Description.Setup(Model!.Description, 0, ConfigManager.Data.Settings.PlayerBioMaxLength, TextInputFilter.ValidateInputAllowEmoji);
+        Description.Field.OnChanged.Add(text => Model.Description = text);
         LocationButton.Setup(_ => LocationPicker.Open(Model.LocationId, showAny: false, OnLocationChosen));
         ShowLocation();
         ShowInvitationType();

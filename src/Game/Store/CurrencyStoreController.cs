@@ -14,7 +14,8 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
     protected override Ease Growth => Ease.Out;
 
     public override bool WaitForAnimatingOutSceneController => true;
-    public override string GetName() => nameof(CurrencyStoreController);
+    /// <summary>Reports tell the store for gems from other modals by this name.</summary>
+    public override string GetName() => Model is StoreGemsSceneModel ? "StoreGemsSceneController" : base.GetName();
 
     public override SceneModel DebugSceneModel() =>
         Object.Scene.Name == $"{Scene.StoreStamina}" ? new StoreStaminaSceneModel() : StoreGemsSceneModel.GemStore();
