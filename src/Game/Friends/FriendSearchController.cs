@@ -47,6 +47,10 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
         // One more, so that a name that is too long isn't cut to somebody else's.
         (InputField.Limit, InputField.Validator) = (ConfigManager.Data.Settings.PlayerDisplayMaxLength + 1, TextInputFilter.ValidateInput);
         InputField.OnChanged.Add(_ => UpdateState());
+        InputField.OnEnded.Add(why =>
+        {
+            if (why == EditEnd.Enter) OnSearchButtonPressed();
+        });
         SearchButton.Setup(_ => OnSearchButtonPressed());
         ShareButton.Setup(static _ => OnSharePressed());
         UpdateState();

@@ -93,7 +93,9 @@ public sealed class FriendManagementTests : ScreenTest
         Assert.True(Shows("CANNOT ADD FRIEND"));
         Press("Continue");
         field.Text = "JUNIPER vale";
-        Press("SEARCH");
+        field.Edit();
+        World.Type(Key.Enter);
+        Settle();
         Assert.Equal(Scene.PlayerProfile, SceneManager.Instance.CurrentScene);
         Assert.True(Shows("Juniper Vale"));
     }
