@@ -229,6 +229,27 @@ public sealed class MessageCenterTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void An_invitation_to_a_guild_waits_until_it_is_declined()
+    {
+        Game.Change(static player => (player.Profile.InboxGuildInvites ??= [])
+            .Add(new(player.Game.FindByName("Juniper Vale")!.Card, player.Game.FindOpenGuilds("", 1).Single().Info, player.Game.Time)));
+        Open(new MessageCenterSceneModel());
+        Press("Join my Guild");
+        Press("VIEW GUILD");
+        Assert.Equal(Scene.GuildDetails, SceneManager.Instance.CurrentScene);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Press("Join my Guild");
+        ModalManager.Instance.PopModal();
+        Settle();
+        Press("Join my Guild");
+        Press("DECLINE");
+        Press("Decline");
+        Assert.Empty(Me.InboxGuildInvites!);
+        Assert.False(ModalManager.Instance.ModalIsActive || Shows("Join my Guild"));
+    }
+
     private void Send(params InboxMessage[] messages) => Game.Change(player => player.InboxMessages.AddRange(messages));
 
     private static InboxMessage Message(string id, bool openable = true, bool claimable = true) => new(id, id, "", 0, openable, claimable, [Gold.Copy()]);
