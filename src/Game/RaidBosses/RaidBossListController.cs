@@ -101,7 +101,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
 
     public override void RefreshProfileViews()
     {
-        if (_isSetUp && MergeRaidBosses()) Reload();
+        Refresh();
         base.RefreshProfileViews();
     }
 
@@ -195,6 +195,14 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         Model!.RaidBossRows = [];
         MergeRaidBosses();
         Reload();
+        ReportList();
+    }
+
+    private void Refresh()
+    {
+        if (!_isSetUp) return;
+        if (MergeRaidBosses()) Reload();
+        ReportList();
     }
 
     private void Reload()
@@ -249,7 +257,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     private IEnumerator MergeLater()
     {
         yield return null;
-        if (_isSetUp && MergeRaidBosses()) Reload();
+        Refresh();
     }
 
     private void ReportList() => Analytics.Instance.RaidBossListView(Activity, Rows.ConvertAll(static row => row.Boss));

@@ -145,6 +145,21 @@ public sealed class RaidBossListTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void Bosses_that_appear_in_the_open_list_are_reported()
+    {
+        var listed = new List<int>();
+        Analytics.Instance.Add(new ListRecorder(listed));
+        PollingManager.Instance.Add(new RaidBossPoll());
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        var before = listed[^1];
+        Game.Change(static player => RaidSpawns.Spawn(player, Dragon, level: 0));
+        PollingManager.Instance.ForcePollAll();
+        Driver.Pass(1);
+        Assert.Equal(before + 1, listed[^1]);
+    }
+
     private static List<int> Levels() =>
         [.. Assert.IsType<RaidBossListModel>(SceneManager.Instance.CurrentSceneModel).RaidBossRows.Select(static row => row.Boss.Level + 1)];
 
@@ -162,5 +177,10 @@ public sealed class RaidBossListTests : ScreenTest
     {
         Settle();
         return Driver.Below<Component>().Count;
+    }
+
+    private sealed class ListRecorder(List<int> listed) : AnalyticsModule
+    {
+        public override void RaidBossListView(RaidBossActivity activity, List<Profile.RaidBoss> raidBossList) => listed.Add(raidBossList.Count);
     }
 }
