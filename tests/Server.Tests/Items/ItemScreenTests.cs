@@ -178,6 +178,19 @@ public sealed class ItemScreenTests : ScreenTest
         Assert.False(Shows("2,000"));
     }
 
+    [Fact]
+    public void Pages_of_catalysts_and_packs_close_if_a_new_release_lacks_them()
+    {
+        Open(new MainMenuSceneModel());
+        Open(new CatalystDetailsModel("glue_pot"));
+        Open(NavigationUtil.Need("GachaDetails/hatbox"));
+        Data.Catalysts.Remove("glue_pot");
+        Data.GachaOffers.Remove("hatbox");
+        SceneManager.Instance.ConfigChanged();
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
+
     /// <summary>The wardrobe has fixed contents, and all members of a guild draw from it.</summary>
     [Theory]
     [InlineData(false)]
