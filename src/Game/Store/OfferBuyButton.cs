@@ -105,8 +105,8 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
         else
         {
-            // The sheets of stores stay open for further purchases, except if a notice about the subscription follows.
-            var notice = !storeView.IsAlive() || offer is SubscriptionOffer ? Object.GetAbove<IModalController>()?.SceneModel : null;
+            // Sheets with items of stores stay open for further purchases, except if a notice about the subscription follows.
+            var notice = item is null || offer is SubscriptionOffer ? Object.GetAbove<IModalController>()?.SceneModel : null;
             OffersManager.Instance.Buy(offer, item, storeView, () =>
             {
                 if (notice is not null && ModalManager.Instance.PeekScene()?.Model == notice) NavigationUtil.CloseModals();
