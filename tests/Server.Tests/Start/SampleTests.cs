@@ -21,4 +21,21 @@ public sealed class SampleTests : StartTest
 
         static IController? Shown() => (IController?)ModalManager.Instance.ModalController ?? PopupManager.Instance.PopupController;
     }
+
+    /// <summary>A new player has no slots for them.</summary>
+    [Fact]
+    public void A_battle_that_starts_alone_has_the_chosen_relics()
+    {
+        using var game = new TestGame(Server);
+        using var entered = game.World.Enter();
+        GameParts.AddTo(game.World);
+        var settings = game.World.Service<StoredSettings>();
+        settings.Set("debugTeamHeroes", "r2_fire_warden");
+        settings.Set("debugTeamRelics", "velvet_ticket,clockwork_mouse");
+        game.World.Load("BattleTraversal");
+        game.Driver.Until(() => BattleController.Instance is { HasBattle: true }, "the battle");
+        Assert.Equal(["velvet_ticket", "clockwork_mouse"],
+            TeamUtil.Instance.GetTeam(0, 0).GetEquippedRelics(ProfileManager.Player!.Relics!).Select(static relic => relic.ConfigRelicId));
+        Assert.Empty(game.Errors());
+    }
 }
