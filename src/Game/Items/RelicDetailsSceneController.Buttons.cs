@@ -75,6 +75,8 @@ public sealed partial class RelicDetailsSceneController
             if (type == ButtonType.Sell) button.Object.Need<CurrencyLabel>().Setup(0, relic.ConfigRelic.SellCurrency, relic.Sell, hideIfZero: false);
             else button.Disabled = type switch
             {
+                // The team has a single slot for gambits.
+                ButtonType.Swap => relic.EquipType == EquipType.Gambit,
                 ButtonType.PowerUp => relic.Level >= relic.ConfigRelic.LevelMax,
                 ButtonType.Equip or ButtonType.DefenseEquip => relic.RelicId == Model!.RelicToSwapOut?.RelicId,
                 ButtonType.Unequip => PositionInTeam(relic) < 0,

@@ -72,7 +72,11 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         TeamView.HeroCardPressed += (_, position) => OnTeamCardPressed(position);
         TeamView.RelicCardPressed += (_, position) => OnTeamCardPressed(position);
         TeamView.HeroCardLongPressed += (hero, _) => { if (hero is not null) Inspect(Player.Heroes![hero], TeamHeroCardView.InOrder(Team, Player.Heroes)); };
-        TeamView.RelicCardLongPressed += (relic, _) => { if (relic is not null) Inspect(Player.Relics![relic], Team.GetEquippedRelics(Player.Relics)); };
+        TeamView.RelicCardLongPressed += (relic, _) =>
+        {
+            if (relic is not null)
+                Inspect(Player.Relics![relic], Team.GetEquippedRelics(Player.Relics).Where(static relic => relic.EquipType != EquipType.Gambit));
+        };
         RefreshNavigationBar();
         // The screen, the cards of the teams and those of the list take too long for one frame.
         yield return null;

@@ -139,8 +139,10 @@ public sealed class TeamCardSwapModel : SceneModel
 
     private void ClearSelection() => _selections.Remove(Mode);
 
-    private static bool IsOwned(SwapMode mode, string id) =>
-        mode == SwapMode.Hero ? Player.Heroes?.ContainsKey(id) == true : Player.Relics?.ContainsKey(id) == true;
+    /// <summary>Gambits have a slot of their own, which isn't edited here.</summary>
+    private static bool IsOwned(SwapMode mode, string id) => mode == SwapMode.Hero
+        ? Player.Heroes?.ContainsKey(id) == true
+        : Player.Relics?.GetValueOrDefault(id) is { EquipType: not EquipType.Gambit };
 
     private void Equip(int position, string id)
     {

@@ -97,6 +97,35 @@ public sealed class TeamCardSwapTests : ScreenTest
         Assert.False(model.HasSelection);
     }
 
+    /// <summary>The server would empty both slots.</summary>
+    [Fact]
+    public void A_gambit_can_not_change_places_with_a_relic()
+    {
+        Game.Change(static player =>
+        {
+            player.Stats.Level = 39;
+            player.Grant([new("star_lantern", Config.LootItemType.Relic, 0), new("loaded_die", Config.LootItemType.Relic, 0)]);
+        });
+        var (relic, gambit) = (Id("star_lantern"), Id("loaded_die"));
+        var gambitSlot = Data.RelicUnlockRanks!.Count;
+        TeamUtil.Instance.EquipRelic(0, 0, 0, Me.Relics![relic]);
+        TeamUtil.Instance.EquipRelic(0, 0, gambitSlot, Me.Relics[gambit]);
+
+        Open(RelicDetailsSceneModel.ForTeam(0, 0, 0));
+        Assert.False(Swap().Disabled);
+        SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!.GoToPage(1, snap: true);
+        Settle();
+        Assert.True(Shows("Gambit Details") && Swap().Disabled);
+
+        var model = new TeamCardSwapModel { Mode = TeamCardSwapModel.SwapMode.Relic };
+        model.OnCardPressed(gambit);
+        model.OnTeamCardPressed(0);
+        Assert.Equal((relic, gambit), (TeamUtil.Instance.GetTeam(0, 0).RelicIds[0], TeamUtil.Instance.GetTeam(0, 0).RelicIds[gambitSlot]));
+
+        static string Id(string kind) => Me.Relics!.Values.First(relic => relic.ConfigRelicId == kind).RelicId;
+        DarkenButton Swap() => Driver.Below<DarkenButton>().Single(static button => button.Name == "Swap");
+    }
+
     [Fact]
     public void The_leader_can_be_removed_and_chosen_again_from_the_list()
     {
