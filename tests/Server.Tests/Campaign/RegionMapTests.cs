@@ -142,6 +142,26 @@ public sealed class RegionMapTests : ScreenTest
         Assert.False(Map.TouchPrevention.Active);
     }
 
+    [Fact]
+    public void The_paths_between_missions_stay_when_a_modal_closes()
+    {
+        Win(First);
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        Driver.Until(() => Map is { TouchPrevention.Active: false }, "a map that can be touched");
+        var dots = Places();
+        Assert.NotEmpty(dots);
+        var old = Map!.GetMissionNode(First);
+        ModalManager.Instance.PushModal(NavigationUtil.Need("Store/Gem"));
+        Settle();
+        ModalManager.Instance.PopModal();
+        Driver.Until(() => !old.IsAlive(), "the new map");
+        Settle();
+        Assert.Equal(dots, Places());
+
+        List<(string, System.Numerics.Vector3)> Places() =>
+            [.. Driver.Below<QuestMapMissionPathDot>().Select(static dot => (dot.Object.Name, dot.Transform.LocalPosition))];
+    }
+
     private static RegionMapController? Map => SceneManager.Instance.SceneController as RegionMapController;
 
     /// <summary>Wins a mission as if on another device. It pays no experience, since rank-up screens would open first.</summary>

@@ -53,6 +53,11 @@ public sealed partial class RegionMapController
         Place(settings.MapHeader, MapHeaderRoot);
         Place(settings.MapFooter, MapFooterRoot);
         SetupOverlay(region);
+        if (Animator.Live() is { } animator)
+        {
+            animator.Setup(GetMissionIDs(), _buttonAnchors);
+            animator.FocusMissionCallback = FocusMissionAnimator;
+        }
         if (_lastPopoverMissionId != "") OpenPopoverForMission(_lastPopoverMissionId, animated: false);
     }
 

@@ -71,12 +71,7 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
         if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
         yield return RefreshLayout();
         StartRoutine(SetupTutorial());
-        if (Animator.Live() is { } animator)
-        {
-            animator.Setup(GetMissionIDs(), _buttonAnchors);
-            animator.FocusMissionCallback = FocusMissionAnimator;
-            StartRoutine(PlayEnterAnimation(animator));
-        }
+        if (Animator.Live() is { } animator) StartRoutine(PlayEnterAnimation(animator));
         EventInfoRefresh();
         _setupComplete = true;
     }
