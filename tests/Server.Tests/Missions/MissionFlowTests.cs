@@ -137,6 +137,22 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void Stamina_bought_before_a_battle_lets_it_start()
+    {
+        Game.Change(static player => player.Profile.Currencies!["stamina"].Amount = 0);
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Driver.Pass(0.2);
+        Assert.True(Button("battle").Disabled);
+        ModalManager.Instance.PushModal(NavigationUtil.Need("Store/Stamina"));
+        Settle();
+        Game.Change(static player => player.Profile.Currencies!["stamina"].Amount = 30);
+        ModalManager.Instance.PopModal();
+        Settle();
+        Press("BATTLE");
+        Assert.Equal(Scene.BattleTraversal, Current);
+    }
+
+    [Fact]
     public void Teams_keep_only_what_the_player_owns()
     {
         var heroId = Me.Heroes!.Keys.First();

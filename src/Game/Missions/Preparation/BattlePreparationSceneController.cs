@@ -11,6 +11,8 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 {
     private const float EntranceWay = 190, EntranceSeconds = 0.3f, EntranceDelay = 0.1f;
 
+    private const double BalanceCheckSeconds = 0.5;
+
     /// <summary>The distance of the team from the stage, and for beginners, whose stage is larger.</summary>
     private const float TeamTop = 16, FirstTeamTop = 26;
 
@@ -21,7 +23,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     private static readonly LocalizedString HELPER_GAMER_DISPLAY_FORMAT = LocalizedString.Create("HELPER_GAMER_DISPLAY_FORMAT", "Ally: {0}");
     private static readonly LocalizedString PREPARING_TEAM_SPINNER = LocalizedString.Create("PREPARING_TEAM_SPINNER", "Preparing Team...");
 
-    private bool _navigatingToBattle;
+    private bool _navigatingToBattle, _canPay;
 
     /// <summary>The title of the navigation bar.</summary>
     [Set] public required ObjectTemplate NavigationItemTemplate { get; init; }
@@ -127,7 +129,11 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         if (!_navigatingToBattle) yield return Team.KeepChoice();
     }
 
-    public override void ControllerDidAppear() => StartRoutine(LeaveWhenOver());
+    public override void ControllerDidAppear()
+    {
+        StartRoutine(LeaveWhenOver());
+        StartRoutine(WatchBalance());
+    }
 
     public override void ControllerDidDisappear() => Team.Recycle();
 
@@ -205,9 +211,19 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 
     private void UpdateBattleButton()
     {
-        var canPay = Balance >= Mission.CurrencyCost;
-        BattleButton.Disabled = !canPay || !Team.HasHeroes;
-        DarkenButton.Recolor(BattleCost, canPay ? Color.White : MissingColor);
+        _canPay = Balance >= Mission.CurrencyCost;
+        BattleButton.Disabled = !_canPay || !Team.HasHeroes;
+        DarkenButton.Recolor(BattleCost, _canPay ? Color.White : MissingColor);
+    }
+
+    /// <summary>Updates the button when the currency has recharged, or the player has bought some.</summary>
+    private IEnumerator WatchBalance()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(BalanceCheckSeconds);
+            if (Balance >= Mission.CurrencyCost != _canPay) UpdateBattleButton();
+        }
     }
 
     /// <summary>The player's balance of the mission's currency.</summary>
