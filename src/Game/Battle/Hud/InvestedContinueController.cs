@@ -18,9 +18,6 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     /// <summary>The height that the offer saves if there is nothing to lose.</summary>
     private const float EmptyLootSaving = 70;
 
-    /// <summary>The additional height of an offer with a video.</summary>
-    private const float VideoHeight = 54;
-
     private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
     private static readonly LocalizedString VideoReward = LocalizedString.CreateString("Your team gets up again");
@@ -129,7 +126,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         VipButton.Object.Active = Model!.CanVipContinue;
         ReviveButton.Object.Active = !Model.CanVipContinue;
         WatchAdButton.Object.Active = Model.CanWatchVideo;
-        Popup.Rect.SetSize(Axis.Vertical, _height - (EmptyLootSection.Active ? EmptyLootSaving : 0) + (WatchAdButton.Object.Active ? VideoHeight : 0));
+        Popup.Rect.SetSize(Axis.Vertical, _height - (EmptyLootSection.Active ? EmptyLootSaving : 0));
         if (Model.CanRequestVideo)
             Analytics.Instance.AdVideoRequest($"{Scene.InvestedContinue}", _adVideoAnalyticsInstanceId, AdManager.Instance.AnalyticsAvailabilityString);
     }
