@@ -95,7 +95,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (store is not null && NavigationUtil.ModelForSceneLocation(store) is { } model)
         {
             LogNavigation($"{model.Scene}");
-            ModalManager.Instance.ClearAllDismissibleModals();
+            // A message returns afterwards, so that the player can still buy its offer.
+            if (Screen is not PopupMessageModalModel) ModalManager.Instance.ClearAllDismissibleModals();
             NavigationUtil.Open(model);
             return;
         }

@@ -8,6 +8,8 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
 {
     private static readonly LocalizedString ClaimedFormat = LocalizedString.CreateString("{0} of {1} claimed");
 
+    private bool _isOffSale;
+
     [Set] public Label? NameText { get; init; }
     [Set] public Label? DetailsText { get; init; }
     [Set] public Label? StockText { get; init; }
@@ -54,7 +56,9 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     public void Setup(StoreInventoryItem? item, StoreView? storeView = null)
     {
         Item = item;
-        Object.Active = item is not null;
+        // Only shows what it has hidden itself, since a condition of the template can also hide the object.
+        if (item is null || _isOffSale) Object.Active = item is not null;
+        _isOffSale = item is null;
         if (item is null) return;
         var (appearance, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
         var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);

@@ -126,6 +126,24 @@ public sealed class TemplateButtonTests : ScreenTest
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
+    [Fact]
+    public void A_message_whose_offer_is_too_dear_returns_after_the_store_for_gems()
+    {
+        var offer = Data.CardOffers["jar_of_prisms"];
+        (offer.CurrencyId, offer.CurrencyCost) = (Data.Settings.HardCurrencyId, 1_000_000);
+        ModalManager.Instance.PushModals([new PopupMessageModalModel("opening_night"), new PopupMessageModalModel("masquerade")]);
+        Settle();
+        World.Tap(Place(new PopupMessageBuyCardButton { CardOfferId = offer.CardOfferId }, ModalManager.Instance.ModalController!.SceneObject));
+        Settle();
+        var shown = new List<string>();
+        for (; ModalManager.Instance.ModalController?.SceneModel is { } modal; Settle())
+        {
+            shown.Add(modal is PopupMessageModalModel message ? message.PopupMessageId : $"{modal.Scene}");
+            ModalManager.Instance.PopModal();
+        }
+        Assert.Equal(["StoreGems", "opening_night", "masquerade"], shown);
+    }
+
     private SceneObject Place(Component part, SceneObject view)
     {
         var place = new SceneObject("button", view, layout: true);

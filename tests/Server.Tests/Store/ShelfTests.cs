@@ -169,6 +169,25 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(steps.Keys.Last(), view.Item!.OfferId);
     }
 
+    [Fact]
+    public void An_offer_in_a_template_respects_the_condition_beside_it()
+    {
+        Open(new MainMenuSceneModel());
+        var place = new SceneObject("Offer", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        var view = place.Add<LiteralTemplateSource>();
+        var (condition, offer) = (place.Add(new TemplateAssetVisibilityFlag()), place.Add(new TemplateStoreOfferView { StoreId = "prop_room" }));
+        place.Add(new StoreOfferView());
+        string Show(string flag, string id)
+        {
+            (condition.Flag, offer.OfferId) = (flag, id);
+            condition.Setup(null, view, view);
+            offer.Setup(null, view, view);
+            return place.Active ? "shown" : "hidden";
+        }
+        Assert.Equal(["shown", "hidden", "hidden", "hidden", "shown"],
+            [Show("YES", Ticket), Show("", Ticket), Show("YES", "not on sale"), Show("YES", "not on sale"), Show("YES", Ticket)]);
+    }
+
     /// <summary>The second one is only in packs.</summary>
     [Theory]
     [InlineData("r2_earth_warden", OfferType.Card)]
