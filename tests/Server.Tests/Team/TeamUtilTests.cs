@@ -130,4 +130,14 @@ public sealed class TeamUtilTests : ScreenTest
         Driver.Until(static () => Teams.GetTeam(0, 0).Display == "", "the teams of the server");
         Assert.False(Teams.NeedsServerSync);
     }
+
+    [Fact]
+    public void A_locked_group_names_the_level_that_it_takes()
+    {
+        Game.Change(static player => (player.Profile.VipInfo ??= new()).Active = true);
+        ModalManager.Instance.PushModal(new TeamGroupModalModel(0));
+        Settle();
+        Press("Unlocks at VIP Rank 3");
+        Assert.True(Shows("This takes level 3 in the Royal Box."));
+    }
 }
