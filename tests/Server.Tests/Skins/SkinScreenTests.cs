@@ -58,6 +58,16 @@ public sealed class SkinScreenTests : ScreenTest
         Assert.True(Shows("In your wardrobe") && !Shows("EQUIP"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_player_s_shards_are_counted_only_on_skins_of_own_heroes(bool isYou)
+    {
+        Game.Change(player => player.Grant(new Reward($"shard_{Frost}", LootItemType.Catalyst, 7)));
+        Open(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(Wick), Me.Heroes![Wick], isYou));
+        Assert.Equal(isYou, Shows("7/10"));
+    }
+
     /// <summary>The first report of the seen skin is lost, so the player is back before the server knows of it.</summary>
     [Fact]
     public void A_skin_is_no_longer_new_after_a_quick_look()
