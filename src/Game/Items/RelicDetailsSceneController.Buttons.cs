@@ -96,11 +96,7 @@ public sealed partial class RelicDetailsSceneController
         });
     }
 
-    private void OnPowerUpPressed(Profile.Relic relic)
-    {
-        Model!.OriginalRelic = relic.Clone();
-        SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithRelic(relic));
-    }
+    private static void OnPowerUpPressed(Profile.Relic relic) => SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithRelic(relic));
 
     private void OnSellPressed(Profile.Relic relic)
     {

@@ -43,16 +43,18 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     /// <summary>Sample data: the player's relics, or all relics.</summary>
     public override SceneModel DebugSceneModel() => new RelicDetailsSceneModel
     {
+        IsOwned = Player.Relics is { Count: > 0 },
         Relics = Player.Relics is { Count: > 0 } owned
             ? [.. owned.Values]
             : [.. Data.Relics.Keys.Select(static id => Profile.Relic.TempRelic(Data, id, 40, 13))], RelicIndex = 1,
         BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell], DisablePagingIndicator = false,
     };
 
+    /// <summary>Updates the player's own relics, which may have been sold or used up since the screen was last shown.</summary>
     public override IEnumerator SetupAssetDependencies()
     {
         var model = Model!;
-        if (model.OriginalRelic is { } original) (model.Relics, model.RelicIndex) = StillOwned(model.Relics, original);
+        if (model.IsOwned && model.CurrentRelic is { } shown) (model.Relics, model.RelicIndex) = StillOwned(model.Relics, shown);
         foreach (var id in model.Relics.SelectMany(static relic => relic.ConfigRelic.RelicTemplatePrefabIds ?? []).Distinct())
         {
             if (!Data.TemplatePrefabs.TryGetValue(id, out var prefab)) continue;
@@ -83,7 +85,6 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (Model is { } model) model.OriginalRelic = null;
         Pages.Appear();
         yield break;
     }

@@ -37,9 +37,6 @@ public sealed class RelicDetailsSceneModel : SceneModel
     /// <summary>The relic that Equip replaces.</summary>
     public Profile.Relic? RelicToSwapOut { get; init; }
 
-    /// <summary>The relic before its power-up.</summary>
-    public Profile.Relic? OriginalRelic { get; set; }
-
     /// <summary>The upcoming battle. Relics without an effect in it are grey.</summary>
     public ISituationProvider? SituationProvider { get; init; }
 

@@ -226,18 +226,20 @@ public sealed class ItemScreenTests : ScreenTest
         Assert.Empty(Me.Crates!);
     }
 
-    [Fact]
-    public void A_relic_comes_back_stronger_from_its_power_up()
+    [Theory]
+    [InlineData("POWER UP", Scene.HeroPowerup)]
+    [InlineData("SELL", Scene.SellSelection)]
+    public void The_page_of_a_relic_shows_what_its_actions_have_changed(string action, Scene screen)
     {
         Have(new("star_lantern", LootItemType.Relic, 2), new("walnut_bed", LootItemType.Relic, 9));
         Open(new RelicDetailsSceneModel
         {
             Relics = [Own("walnut_bed"), Own("star_lantern")],
             RelicIndex = 1,
-            BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp]
+            BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell]
         });
-        Press("POWER UP");
-        Assert.Equal(Scene.HeroPowerup, SceneManager.Instance.CurrentScene);
+        Press(action);
+        Assert.Equal(screen, SceneManager.Instance.CurrentScene);
         Game.Change(player =>
         {
             player.RemoveRelic(Own("walnut_bed").RelicId);
