@@ -321,6 +321,7 @@ public sealed partial class BoardRenderController
             if (_swapCount > 0) Controller.Moves.StartMatchTimer(true);
             return;
         }
+        SwapController.ClearPotentialMatches();
         SwapController.PickUp(held);
         _touchMoveDir = SwapDir.None;
         RenderBoard.SetSwapCandidate(SwapDir.None);

@@ -120,7 +120,23 @@ public sealed class BoardTouchTests : TestWorld
         Assert.True(gem.Coord.X >= 3, $"{gem.Coord}");
         World.Release(Tile(4));
         Assert.NotEqual("GamerWaitForFirstMatch", State);
-
-        Vector2 Tile(float x) => OnScreen(Vector3.Lerp(_board.RenderBoard.BoardCoordToWorld(new(0, 0)), _board.RenderBoard.BoardCoordToWorld(new(1, 0)), x));
     }
+
+    [Fact]
+    public void A_sweeping_gem_previews_only_the_matches_of_its_new_tile()
+    {
+        _board.MatchBoard.BoardConfig.Rules.AllowSweepMoves = true;
+        foreach (var type in ConfigManager.Data.GemTypes.Values) type.Direction = MoveDirection.CardinalAndSweep;
+        // Only from the lower left corner, a fire gem has a match above.
+        _board.MatchBoard.Paste("D0 L0 W0 E0 H0 D0 L0  L0 D0 E0 W0 D0 H0 E0  E0 W0 D0 L0 W0 E0 D0  W0 F0 F0 E0 L0 W0 H0  F0 E0 L0 D0 H0 L0 W0");
+        var gem = _board.MatchBoard.GetBoardGem(0, 0)!;
+        World.Press(Tile(0));
+        Assert.NotEmpty(_board.SwapController.MatchesForPotentialMove(SwapDir.Up));
+        Frames(20);
+        for (var step = 1; gem.Coord.X == 0; step++) World.MoveTo(Tile(step / 15f));
+        Assert.Empty(_board.SwapController.MatchesForPotentialMove(SwapDir.Up));
+    }
+
+    private Vector2 Tile(float x) =>
+        OnScreen(Vector3.Lerp(_board.RenderBoard.BoardCoordToWorld(new(0, 0)), _board.RenderBoard.BoardCoordToWorld(new(1, 0)), x));
 }
