@@ -46,6 +46,13 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
 
+    public override SceneModel DebugSceneModel()
+    {
+        SampleGuild.Join();
+        SampleFriends.Add();
+        return new GuildInviteFriendModel();
+    }
+
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);

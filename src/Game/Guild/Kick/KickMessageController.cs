@@ -38,7 +38,17 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
     private System.Numerics.Vector2 Away => new(0, -(Rect.Height + Panel.Height) / 2);
 
     public override string GetName() => nameof(KickMessageController);
-    public override SceneModel DebugSceneModel() => new KickMessageModalModel(ProfileManager.Player!);
+
+    public override SceneModel DebugSceneModel()
+    {
+        SampleGuild.Join();
+        var (you, mate) = (ProfileManager.Player!, ProfileManager.Player!.GuildMembers![^1]);
+        return new KickMessageModalModel(new()
+        {
+            BasicInfo = new(mate.GamerId, mate.Display, mate.LastActivity, 0, 0, "", "", false),
+            GuildInfo = you.GuildInfo, GuildBasicInfo = mate.GuildBasicInfo,
+        });
+    }
 
     public override IEnumerator SetupLayout()
     {
