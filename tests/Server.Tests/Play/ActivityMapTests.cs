@@ -23,4 +23,25 @@ public sealed class ActivityMapTests : ScreenTest
         Driver.Until(() => closing.Ended, "the refreshed map");
         Assert.Null(closing.Error);
     }
+
+    [Fact]
+    public void The_same_part_of_the_map_stays_in_view_when_a_modal_closes()
+    {
+        Open(NavigationUtil.Need("ActivityMap"));
+        var view = ((ActivityMapController)SceneManager.Instance.SceneController!).ScrollRect;
+        view.VerticalNormalizedPosition = 0.2f;
+        ModalManager.Instance.PushModal(NavigationUtil.Need("Store/Gem"));
+        Settle();
+        var (old, place) = (Building(), PlaceOf(Building()));
+        ModalManager.Instance.PopModal();
+        // Every frame counts, since a single one is visible as a flash.
+        for (var frames = 0; frames < 10; frames += old.IsAlive() ? 0 : 1)
+        {
+            World.Run();
+            Assert.Equal(place, PlaceOf(Building()), 1f);
+        }
+
+        SceneObject Building() => Driver.Below<DungeonQuestView>()[0].Object;
+        static float PlaceOf(SceneObject building) => building.Rect.GetCenterWorldPosition().Y;
+    }
 }

@@ -84,9 +84,11 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
             _backgroundObjects[background.ActivityMapBackgroundId] = layer;
         }
         ScrollRect.Content.Object.SiblingIndex = _backgroundObjects.Count;
-        yield return null;
+        // A frame of waiting would show the upper end of the map.
+        World.Layout.Rebuild(ScrollRect.Content);
         UpdateLayers();
         Parallax.StartParallax();
+        yield break;
     }
 
     public override void OnRefresh(object? param)
