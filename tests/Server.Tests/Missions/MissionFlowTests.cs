@@ -153,6 +153,18 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_title_counts_a_recharging_currency_that_the_mission_costs()
+    {
+        Game.Change(static player => player.Profile.Currencies!["raid_horns"].Amount = 2);
+        Data.Missions["moonlit_meadow_1"].CurrencyId = "raid_horns";
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Assert.True(Shows("2/5"));
+        Game.Sleep(TimeSpan.FromMilliseconds(Data.Currencies["raid_horns"].RechargeRate));
+        Driver.Pass(2);
+        Assert.True(Shows("3/5"));
+    }
+
+    [Fact]
     public void Teams_keep_only_what_the_player_owns()
     {
         var heroId = Me.Heroes!.Keys.First();

@@ -163,8 +163,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         if (!isInBar && Data.Currencies.GetValueOrDefault(Mission.CurrencyId) is { } currency)
         {
             item.RightImage.Object.GetOrAdd<AsyncImage>().Setup(currency.Asset);
-            var purse = Player.Currencies?.GetValueOrDefault(currency.CurrencyId);
-            item.RightSubtitle.Text = purse?.Max >= 1 ? Util.Format("{0:+}/{1:+}", Balance, purse.Max) : Util.Format("{0:+}", Balance);
+            MissionHeading.ShowAmount(item.RightSubtitle, currency, AssetLoader, item);
         }
         item.UpdatePadding();
     }
