@@ -44,7 +44,10 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
     [Set] public required GuildWarRelicRow Relics { get; init; }
 
-    /// <summary>The defenders who still stand. Shown in place of the own team where the player can't attack.</summary>
+    /// <summary>Takes the place of the own team where the player can't attack.</summary>
+    [Set] public required SceneObject Stage { get; init; }
+
+    /// <summary>The defenders who still stand, on the stage.</summary>
     [Set] public required AsyncSkeleton[] Figures { get; init; }
 
     /// <summary>Between the halves.</summary>
@@ -189,6 +192,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
 
     private void ShowFigures(GuildWarPlayerInfo? player)
     {
+        Stage.Active = player is not null;
         foreach (var (place, figure) in Figures.Index())
         {
             var art = player?.GetDefender(place) is (Profile.Hero hero, false) ? hero.HeroAsset : null;
