@@ -103,7 +103,7 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
         FailWithMessage($"{SignInTitle}", $"{SignInBody}");
     }
 
-    /// <summary>Expects no outcome of earlier calls any more.</summary>
+    /// <summary>Stops waiting for the results of earlier calls, which may never come.</summary>
     private void StopWaiting()
     {
         IsProcessingUnfinished = false;

@@ -35,6 +35,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     [Set] public required LayoutRect Ropes { get; init; }
 
     [Set] public required SceneObject RopeLines { get; init; }
+
     /// <summary>Shine behind the pack while it is open.</summary>
     [Set] public required Image Rays { get; init; }
 

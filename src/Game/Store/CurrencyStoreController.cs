@@ -14,7 +14,8 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
     protected override Ease Growth => Ease.Out;
 
     public override bool WaitForAnimatingOutSceneController => true;
-    /// <summary>Reports tell the store for gems from other modals by this name.</summary>
+
+    /// <summary>The name in analytics, which tells the store for gems from other modals.</summary>
     public override string GetName() => Model is StoreGemsSceneModel ? "StoreGemsSceneController" : base.GetName();
 
     public override SceneModel DebugSceneModel() =>

@@ -67,7 +67,9 @@ public sealed class GuildInviteCell : PoolableObject, IStaticLocalizer
 
     protected override void OnDestroyed() => ReleaseCard();
 
-    /// <summary>From the inside out, as their tints have to be removed. They are added in the opposite order.</summary>
+    /// <summary>
+    /// The inner button comes first: each one restores the colours that it has changed, so tints are removed in this order, and added in reverse.
+    /// </summary>
     private DarkenButton[] Buttons => [OpenButton, Button];
 
     private void ReleaseCard()
