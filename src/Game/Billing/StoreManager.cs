@@ -124,8 +124,14 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
     {
         if (TakePurchase() is not { } purchase) return;
         var popup = AlertViewPopupModel.OneChoice(title, message, $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => PopupManager.Instance.PopPopup());
-        // Also when the popup is closed in another way.
-        popup.WillDismissCallback = _ => purchase.Fail(ErrorReason.Client_IAP_TryAgain);
         PopupManager.Instance.LoadPopup(popup);
+        StartRoutine(FailWhenClosed());
+
+        IEnumerator FailWhenClosed()
+        {
+            // A link from outside or a restart removes the popup without an answer.
+            try { while (PopupManager.Instance.Holds(popup)) yield return null; }
+            finally { purchase.Fail(ErrorReason.Client_IAP_TryAgain); }
+        }
     }
 }

@@ -126,7 +126,8 @@ public static class QuestUtils
             ChromeManager.Instance.Chrome!.QueueLocalToast(ToastFor(now));
             isToast = true;
         }
-        while (!isClosed) yield return null;
+        // A modal that fails is removed, and never reports that it has disappeared.
+        while (!isClosed && ModalManager.Instance.ModalIsActive) yield return null;
         callback(modal is not null, isToast);
     }
 

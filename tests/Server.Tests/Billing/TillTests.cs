@@ -69,6 +69,18 @@ public sealed class TillTests : ScreenTest
         Assert.NotNull(purchase.Error);
     }
 
+    [Fact]
+    public void A_purchase_ends_even_if_a_link_removes_the_explanation_of_its_failure()
+    {
+        Open(new MainMenuSceneModel());
+        World.Service<StoreProvider>().Store = new UnsupportedStore();
+        var purchase = StoreManager.Instance.BuyIAPProduct("gems_20");
+        Driver.Until(() => Shows("Service temporarily unavailable. Please try again later."), "the explanation");
+        PopupManager.Instance.KillAllPopups();
+        Settle();
+        Assert.NotNull(purchase.Error);
+    }
+
     [Theory]
     [InlineData("onUnexpectedStoreError", """{"errorCode": 3}""")]
     [InlineData("onBillingNotSupported", "")]

@@ -56,6 +56,18 @@ public sealed class QuestScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_message_that_fails_does_not_keep_the_next_screen_from_opening()
+    {
+        Complete(First);
+        SceneManager.Instance.PushScene(new SettingsSceneModel());
+        Driver.Until(() => Shows("QUEST COMPLETE"), "the message");
+        // Happens after an error in any modal.
+        ModalManager.Instance.KillAllModals();
+        Driver.Pass(3);
+        Assert.Equal((Scene.Settings, false), (SceneManager.Instance.SceneController?.SceneModel?.Scene, SceneManager.Instance.ProcessingPendingSceneRecords));
+    }
+
+    [Fact]
     public void Quests_that_need_no_press_are_claimed_once_for_each_revision()
     {
         (Data.Quests[First].ClaimType, Data.Quests[First].EndMessageNotificationType) = (QuestClaimType.Auto, QuestNotificationType.Nothing);
