@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
 using World = QV.Config.World;
@@ -77,16 +78,24 @@ internal static class CampaignProgress
         FurthestIn(world) is { Region: { } region } furthest && furthest == region.LastMission && Data.TutorialAnimaticGroups.ContainsKey(region.RegionId)
         && !Settings.Has(StoryKey(region.RegionId)) ? region.RegionId : null;
 
-    /// <summary>Shows the closing story of a region, and remembers it when the player has closed it.</summary>
-    public static void ShowStory(string region, Action then) => ModalManager.Instance.PushModal(new TutorialAnimaticModalModel
+    /// <summary>
+    /// Shows the closing story of a region, and remembers it when the player has closed it. Run it on the map, so that it ends with that. If a
+    /// link from outside replaces the story by a message, it ends after the message, and the next map shows the story again.
+    /// </summary>
+    public static IEnumerator ShowStory(string region)
     {
-        AnimaticGroupID = region,
-        DidDismissCallback = _ =>
+        var isClosed = false;
+        ModalManager.Instance.PushModal(new TutorialAnimaticModalModel
         {
-            Settings.Set(StoryKey(region), 1);
-            then();
-        },
-    });
+            AnimaticGroupID = region,
+            DidDismissCallback = _ =>
+            {
+                Settings.Set(StoryKey(region), 1);
+                isClosed = true;
+            },
+        });
+        while (!isClosed && ModalManager.Instance.ModalIsActive) yield return null;
+    }
 
     /// <summary>Returns the missions of a region in the order of their positions on the map.</summary>
     public static List<string> MissionsOnMap(string region) =>

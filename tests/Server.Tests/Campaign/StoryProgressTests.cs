@@ -57,6 +57,21 @@ public sealed class StoryProgressTests : ScreenTest
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
+    [Theory]
+    [InlineData("theatre", "moonlit_meadow_14", "CampaignMap")]
+    [InlineData("upstairs", "thorn_garden_14", "World/upstairs")]
+    public void A_map_can_be_touched_after_a_link_has_removed_its_story(string world, string mission, string map)
+    {
+        Data.Worlds["upstairs"].Gate2 = null;
+        Finish(world, mission);
+        Open(NavigationUtil.Need(map));
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel, "the end of the region's story");
+        ModalManager.Instance.KillAllModals();
+        Driver.Pass(10);
+        Assert.True(SceneManager.Instance.SceneController is RegionMapController { TouchPrevention.Active: false }
+            or CampaignMapController { TouchPrevention.Active: false });
+    }
+
     [Fact]
     public void The_reward_for_all_stars_of_a_region_is_shown_once()
     {

@@ -101,7 +101,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     {
         yield return Wait.Seconds(0.1);
         foreach (var mist in Object.GetAllBelow<MistStepper>()) mist.StartMistStepper();
-        if (CampaignProgress.MissedStory(Region.WorldId) is { } story) CampaignProgress.ShowStory(story, BeginAfterStory);
+        if (CampaignProgress.MissedStory(Region.WorldId) is { } story) StartRoutine(BeginAfter(story));
         else Begin();
     }
 
@@ -123,10 +123,10 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         (model.RegionId, model.MissionId, model.VerticalNormalizedPosition) = (next.ParentId, next.MissionId, -1);
     }
 
-    /// <summary>A link can open another screen below the story.</summary>
-    private void BeginAfterStory()
+    private IEnumerator BeginAfter(string story)
     {
-        if (this.IsAlive()) Begin();
+        yield return CampaignProgress.ShowStory(story);
+        Begin();
     }
 
     private void Begin()

@@ -52,9 +52,7 @@ public sealed partial class RegionMapController
         if (_openingAnimation != AnimState.Victory && CampaignProgress.MissedStory(Region.WorldId) is { } story)
         {
             TouchPrevention.Active = true;
-            var isClosed = false;
-            CampaignProgress.ShowStory(story, () => isClosed = true);
-            yield return Wait.Until(() => isClosed);
+            yield return CampaignProgress.ShowStory(story);
         }
         if (GetMissionNode(model.MissionId) is not { } node || GetMissionScrollTarget(model.MissionId) is not { } target)
         {
@@ -101,15 +99,19 @@ public sealed partial class RegionMapController
     /// <summary>Shows the end of the region's story, then replaces this map with that of the next region.</summary>
     private void OnVictoryComplete()
     {
-        if (Map is { VictoryStory: { Length: > 0 } story } && Data.TutorialAnimaticGroups.ContainsKey(story))
-            CampaignProgress.ShowStory(story, MoveOn);
+        if (Map is { VictoryStory: { Length: > 0 } story } && Data.TutorialAnimaticGroups.ContainsKey(story)) StartRoutine(MoveOnAfter(story));
         else MoveOn();
+    }
+
+    private IEnumerator MoveOnAfter(string story)
+    {
+        yield return CampaignProgress.ShowStory(story);
+        MoveOn();
     }
 
     private void MoveOn()
     {
-        // A link can open another screen below the story.
-        if (!this.IsAlive() || Model!.DisableRegionAutoProgress || Data.Missions[Model.MissionId].NextMission is not { } next) return;
+        if (Model!.DisableRegionAutoProgress || Data.Missions[Model.MissionId].NextMission is not { } next) return;
         if (NavigationUtil.ModelForSceneLocation($"Region/{next.ParentId}", Model.Scene) is not { } model) return;
         SceneManager.Instance.PushScene(model);
         Model.RemoveFromStack = true;
