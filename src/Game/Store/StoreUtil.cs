@@ -39,6 +39,23 @@ public static class StoreUtil
         Math.Min(Math.Min(store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh()),
             GetSecondsToNextItemEventBoundary(items.Where(item => item.StoreId == store.StoreId)));
 
+    /// <summary>
+    /// Returns when the tile of an item next changes by itself: its event enters another phase, or the player can claim something. The maximum
+    /// date means never.
+    /// </summary>
+    public static DateTime FindNextChange(StoreInventoryItem item)
+    {
+        var now = Now;
+        var change = item.Offer switch
+        {
+            GachaOffer { Gate2: { } gate } => Data.FindForwardEvent(gate, unionPhases: false),
+            InboxCampaignOffer campaign => Data.InboxCampaigns[campaign.InboxCampaignId].GetNextClaimTime(ProfileManager.Player!),
+            GemPassOffer pass => RecurringProductUtil.GetPurchasedRecurringProduct(pass.StoreProductId)?.NextClaimTime.ToDateTime() ?? DateTime.MaxValue,
+            _ => DateTime.MaxValue,
+        };
+        return new[] { change, item.FindEventPhase()?.EndTime ?? DateTime.MaxValue }.Where(due => due > now).DefaultIfEmpty(DateTime.MaxValue).Min();
+    }
+
     /// <summary>Returns the items of a kind that have stock, or a later step that has.</summary>
     public static List<StoreInventoryItem> GetAvailableItems(IEnumerable<StoreInventoryItem> items, OfferType type) =>
         [.. items.Where(item => item.OfferType == type && (item.AvailableInventory > 0 || item.FindFirstAvailableStepUp() is not null))];

@@ -99,10 +99,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         Store = store;
         var items = store.StoreIsAvailable() ? store.GetAvailableItems() : [];
         // Also while the templates of new items are loading.
-        var now = ServerTimeManager.Instance.GetUTC();
-        _nextRefresh = items.Select(static item => FindNextChange(item.Offer))
-            .Concat(items.Select(static item => item.FindEventPhase()?.EndTime ?? DateTime.MaxValue)).Where(due => due > now)
-            .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
+        _nextRefresh = items.Select(StoreUtil.FindNextChange).Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         _loading?.Stop();
         // A new release may have added items.
         if (items.Exists(item => item.AssetId is { Length: > 0 } && !_loadedItems.Contains(ItemKey.Of(item))))
@@ -206,15 +203,6 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     }
 
     private bool IsBanner(int section) => section == 0 && _banner.IsAlive();
-
-    /// <summary>Returns when the player can next claim something, or when the event of a pack next changes its phase.</summary>
-    private static DateTime FindNextChange(IOffer? offer) => offer switch
-    {
-        GachaOffer { Gate2: { } gate } => ConfigManager.Data.FindForwardEvent(gate, unionPhases: false),
-        InboxCampaignOffer campaign => ConfigManager.Data.InboxCampaigns[campaign.InboxCampaignId].GetNextClaimTime(ProfileManager.Player!),
-        GemPassOffer pass => RecurringProductUtil.GetPurchasedRecurringProduct(pass.StoreProductId)?.NextClaimTime.ToDateTime() ?? DateTime.MaxValue,
-        _ => DateTime.MaxValue,
-    };
 
     public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!, this);
 

@@ -24,9 +24,12 @@ public abstract class TemplateStoreOffer : TemplateAssetElement, ITemplateAssetE
 
     public void Refresh()
     {
-        Object.Need<StoreOfferView>().Setup(DisableStepUp || _item is null ? _item : StepToShow(_item));
-        NextRefreshTime = _item is not null && Data.Stores.TryGetValue(_item.StoreId, out var store) && store.StoreIsAvailable()
-            ? StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefreshStoreItems(store, [_item])) : DateTime.MaxValue;
+        var shown = DisableStepUp || _item is null ? _item : StepToShow(_item);
+        Object.Need<StoreOfferView>().Setup(shown);
+        NextRefreshTime = DateTime.MaxValue;
+        if (shown is null || !Data.Stores.TryGetValue(shown.StoreId, out var store) || !store.StoreIsAvailable()) return;
+        var (storeChange, tileChange) = (StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefreshStoreItems(store, [_item!])), StoreUtil.FindNextChange(shown));
+        NextRefreshTime = storeChange < tileChange ? storeChange : tileChange;
     }
 
     protected abstract StoreInventoryItem? FindItem(ITemplateSource view);

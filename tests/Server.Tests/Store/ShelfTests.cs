@@ -170,6 +170,26 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void An_offer_in_a_template_follows_the_event_of_its_pack()
+    {
+        var pack = Data.GachaOffers["moth_ball"];
+        Data.StoreInventories["luggage_office"].Find(static item => item.OfferId == "moth_ball")!.Gate2 = null;
+        pack.Gate2 = During("test_festival", begins: 5, ends: 60, margin: 100);
+        pack.Gate2.Event!.Phases = EventPhases.PreviewMainRecap;
+        Open(new MainMenuSceneModel());
+        var view = World.Service<Assets>().Get<ObjectTemplate>("templates/gallery/offer")
+            .Make(SceneManager.Instance.SceneController!.SceneObject).Add<TemplateAssetView>();
+        view.Object.Add(new TemplateStoreOfferView { StoreId = "luggage_office", OfferId = pack.GachaOfferId });
+        view.Setup(null, []);
+        var price = view.Object.Need<StoreOfferView>().BuyButton!.PriceText;
+        Assert.Equal("SOON", price.Text);
+        _now += TimeSpan.FromSeconds(6);
+        Game.SyncClock();
+        Driver.Pass(6);
+        Assert.NotEqual("SOON", price.Text);
+    }
+
+    [Fact]
     public void An_offer_in_a_template_respects_the_condition_beside_it()
     {
         Open(new MainMenuSceneModel());
