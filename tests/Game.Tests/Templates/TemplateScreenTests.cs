@@ -79,6 +79,20 @@ public sealed class TemplateScreenTests : TemplateTest
         Assert.Equal(["there", "gone"], calls);
     }
 
+    [Fact]
+    public void The_sample_of_the_modal_is_a_template_that_the_player_may_see()
+    {
+        foreach (var id in new[] { "pearl", "coin", "ticket" })
+        {
+            Prefab(id, "parcel", "gem");
+            Data.TemplatePrefabs[id].Gate2 = new() { Disabled = new() };
+        }
+        Modals.PushModal(TemplateAssetModalModel.ModelForTemplatePrefabId("gem")!);
+        Settle();
+        for (var i = 0; i < 10; i++)
+            Assert.StartsWith("PrefabID:gem,", ((TemplateAssetModalController)Modals.ModalController!).DebugSceneModel()?.NavigationId);
+    }
+
     [Theory]
     [InlineData("templates/samples/notice", false)]
     [InlineData("templates/samples/nothing", true)]

@@ -28,9 +28,12 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
 
     public override string GetName() => "TemplateAssetModalController";
 
-    public override SceneModel DebugSceneModel() => 
-        TemplateAssetModalModel.ModelForTemplatePrefab(
-            ConfigManager.Data.TemplatePrefabs.Values.ElementAt(World.Random.Next(ConfigManager.Data.TemplatePrefabs.Count)))!;
+    public override SceneModel DebugSceneModel()
+    {
+        var visible = ConfigManager.Data.TemplatePrefabs.Values.Where(static prefab => Gate2Helpers.ShouldShow(prefab.Gate2)).ToList();
+        return TemplateAssetModalModel.ModelForTemplatePrefab(visible[World.Random.Next(visible.Count)])!;
+    }
+
     protected override void OnCreated()
     {
         Page.Enabled = false;
