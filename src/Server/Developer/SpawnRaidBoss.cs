@@ -5,7 +5,10 @@ using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV.Server;
 
-/// <summary>Creates a raid boss, even while its activity is closed. On request, the fight against it has already begun or ended.</summary>
+/// <summary>
+/// Creates a raid boss, and the others of its series, even while its activity is closed. On request, the fight against it has already begun
+/// or ended.
+/// </summary>
 public sealed class SpawnRaidBoss : Handler<SpawnRaidBossRequest, SpawnRaidBossResponse>
 {
     public override SpawnRaidBossResponse Handle(SpawnRaidBossRequest request, Player player)
@@ -14,7 +17,9 @@ public sealed class SpawnRaidBoss : Handler<SpawnRaidBossRequest, SpawnRaidBossR
         if (!game.Config.RaidBosses.TryGetValue(request.RaidBossId, out var config)) throw new Refusal($"there is no raid boss {request.RaidBossId}");
         var levels = game.Config.RaidBossCurves[config.HealthCurveId].Count;
         if (request.Level < 1 || request.Level > levels) throw new Refusal($"{request.RaidBossId} has the levels 1 to {levels}, not {request.Level}");
-        var shared = RaidSpawns.Spawn(player, request.RaidBossId, request.Level - 1);
+        var shared = config.MultiBoss is { } series
+            ? RaidSpawns.Spawn(player, series, request.Level - 1)[series.RaidBossIds.IndexOf(request.RaidBossId)]
+            : RaidSpawns.Spawn(player, request.RaidBossId, request.Level - 1);
         if (request.State is not { } name) return new();
 
         if (!Enum.TryParse<RaidBoss.State>(name, out var state)) throw new Refusal($"raid bosses have no state {name}");

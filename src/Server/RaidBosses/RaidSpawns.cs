@@ -47,6 +47,17 @@ public static class RaidSpawns
         return shared;
     }
 
+    /// <summary>Creates all bosses of a series for a player, in their order.</summary>
+    /// <param name="level">Counted from 0.</param>
+    /// <param name="latest">When they escape at the latest.</param>
+    public static List<SharedRaidBoss> Spawn(Player finder, Config.MultiBoss series, int level, DateTime? latest = null)
+    {
+        var bosses = series.RaidBossIds.ConvertAll(id => Spawn(finder, id, level, latest));
+        var ids = bosses.ConvertAll(static boss => boss.Boss.Id);
+        (finder.Profile.MultiBosses ??= []).Add(new MultiBoss($"{series.MultiBossId}-{ids[0]}", ids));
+        return bosses;
+    }
+
     /// <summary>
     /// Updates the player's list. Each boss of an open activity appears again when the player has finished with the last one. Guild mates and
     /// friends find further ones: see <see cref="GuildRaidBosses"/> and <see cref="CallToRaidBoss"/>.
@@ -169,8 +180,7 @@ public static class RaidSpawns
         {
             if (profile.RaidBosses!.Exists(boss => series.RaidBossIds.Contains(boss.ConfigId))
                 || ClosingTime(game.Config.RaidBosses[series.RaidBossIds[0]], player) is not { } end) continue;
-            var ids = series.RaidBossIds.ConvertAll(id => Spawn(player, id, LevelOf(player), end).Boss.Id);
-            (profile.MultiBosses ??= []).Add(new MultiBoss($"{series.MultiBossId}-{ids[0]}", ids));
+            Spawn(player, series, LevelOf(player), end);
         }
     }
 

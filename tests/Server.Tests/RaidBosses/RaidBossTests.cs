@@ -1,4 +1,5 @@
 using QV.Protocol;
+using QV.Protocol.Debug;
 using QV.Protocol.RB;
 using QV.Server;
 using RaidBoss = QV.Profile.RaidBoss;
@@ -133,6 +134,13 @@ public sealed class RaidBossTests : IDisposable
         }
 
         Assert.Equal(After(watches: true), After(watches: false));
+    }
+
+    [Fact]
+    public void Developers_who_ask_for_a_boss_of_a_series_get_all_of_them()
+    {
+        _game.Send(new SpawnRaidBossRequest("raid_night_bass", 1));
+        Assert.Equal(["raid_night_harp", "raid_night_bass", "raid_night_timpani"], Me.MultiBosses!.Single().Children.Select(static boss => boss.ConfigId));
     }
 
     [Fact]

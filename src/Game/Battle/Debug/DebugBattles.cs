@@ -37,13 +37,14 @@ public static class DebugBattles
             created(mode == Config.MissionParentType.GuildWar ? CreateGuildWar(match, opponent: 0) : CreatePractice(match.TheirPlayers[0])));
     }
 
-    /// <summary>Spawns the boss, unless the player has one that still stands.</summary>
+    /// <summary>Spawns the boss, unless the player has one that still stands. Of a series, the first one that stands is fought.</summary>
     public static IEnumerator CreateRaidBoss(string raidBossId, Action<BattleSceneModel> created)
     {
         yield return GiveEnergy(Data.RaidBosses[raidBossId].DerivedAttackCurrencyId);
         if (Find() is null) yield return Ask(new SpawnRaidBossRequest(raidBossId, 1));
         if (Find() is { } boss)
-            created(BattleSceneModel.CreateRaidBossModel(new(boss), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
+            created(BattleSceneModel.CreateRaidBossModel(
+                new(boss.Latest), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
 
         RaidBoss? Find() => ProfileManager.Player!.RaidBosses?.Find(boss => boss.ConfigId == raidBossId && boss.IsOngoing);
     }
