@@ -4,12 +4,16 @@ namespace Quorvik.Ostrim;
 internal sealed class OstrimLog(LogLevel level, params IOstrimLogAppender[] appenders)
 {
     private readonly JsonSerializer _formatter = new(JsonSerializer.LogText, new CustomEventWireConverter()) { UseTypeInfo = true };
-    private volatile bool _errorLevelLoggingDisabled;
+    private volatile int _quietThread;
 
     /// <summary>
-    /// Writes errors as warnings. Errors of the game are reported as events; one that the report causes must not be reported again.
+    /// Writes errors of this thread as warnings. Errors of the game are reported as events; one that the report causes must not be reported again.
     /// </summary>
-    public bool ErrorLevelLoggingDisabled { get => _errorLevelLoggingDisabled; set => _errorLevelLoggingDisabled = value; }
+    public bool ErrorLevelLoggingDisabled
+    {
+        get => _quietThread == Environment.CurrentManagedThreadId;
+        set => _quietThread = value ? Environment.CurrentManagedThreadId : 0;
+    }
 
     public void Trace(string format, params object?[] args) => Write(LogLevel.Trace, format, args);
 

@@ -48,6 +48,11 @@ public sealed class JsonTests
         log.Error("wrong");
         log.Fatal("{0} lost", 2);
         Assert.Collection(log.ExportLogs(), static line => Assert.Matches("Warn.*wrong", line), static line => Assert.Matches("Fatal.*2 lost", line));
+        // The report that must not be repeated is only made by this thread.
+        var other = new Thread(() => log.Error("refused"));
+        other.Start();
+        other.Join();
+        Assert.Matches("Error.*refused", log.ExportLogs()[^1]);
     }
 
     [Fact]
