@@ -105,6 +105,10 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         Cards.ResetOptimizeAllPoolsForUI();
     }
 
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
     // --- The table
 
     public int NumberOfSections(TableRect tableRect) => 1;
@@ -209,11 +213,27 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     {
         if (_sourceRelic is null) CardFilterManager.Instance.SetHeroPowerUpFilterSpec(spec);
         else CardFilterManager.Instance.SetRelicPowerUpFilterSpec(spec);
+        Reload();
+        NavigationBar.UpdateSortIcon(Sorter.HasSetFilters);
+    }
+
+    /// <summary>The answer to an earlier request can remove materials while the screen is open.</summary>
+    private void OnProfileUpdated(Player changes)
+    {
+        if (!Table.SkipUpdateTableRect && _materials.Exists(material => material.Id != _fakeTutorialHero?.HeroId && material.Type switch
+        {
+            LootItemType.Hero => changes.Heroes?.ContainsKey(material.Id) == false,
+            LootItemType.Relic => changes.Relics?.ContainsKey(material.Id) == false,
+            _ => false,
+        })) Reload();
+    }
+
+    private void Reload()
+    {
         Resort();
         // Deselect hidden materials, so that nothing is spent unseen.
         _selectedItems.RemoveAll(material => !_materials.Contains(material));
         Table.ReloadInPlace();
-        NavigationBar.UpdateSortIcon(Sorter.HasSetFilters);
         UpdatePowerUpSlots();
     }
 

@@ -134,6 +134,28 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(LootItemType.Hero)]
+    [InlineData(LootItemType.Relic)]
+    public void Materials_that_are_gone_leave_the_list_and_the_selection(LootItemType type)
+    {
+        var isHero = type == LootItemType.Hero;
+        Game.Change(player => player.Grant(Enumerable.Repeat(new Reward(isHero ? Spare : "star_lantern", type, 0), 3)));
+        Open(isHero ? HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]) : HeroPowerupModel.ModelWithRelic(Me.Relics!.Values.First()));
+        World.Tap(Driver.Below<TableRect>().Single().Object.GetAllBelow<ItemCard>()[^1].Object);
+        Driver.Pass(0.5);
+        Assert.Single(Chosen());
+        Game.Change(player =>
+        {
+            foreach (var hero in player.Heroes.Keys.Where(id => isHero && id != Leader).ToArray()) player.RemoveHero(hero);
+            foreach (var relic in player.Relics.Keys.Skip(1).ToArray()) player.RemoveRelic(relic);
+        });
+        Settle();
+        Assert.Empty(Chosen());
+        Assert.DoesNotContain(Driver.Below<TableRect>().Single().Object.GetAllBelow<ItemCard>(), static card => card is HeroCard or RelicCard);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Theory]
     [InlineData("English")]
     [InlineData("German")]
     [InlineData("French")]
