@@ -70,7 +70,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
                 : ConfirmBody.Format(name, Util.Format("{0:N0}", cost), NameOf(offer.CurrencyId, cost));
             Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}", () =>
             {
-                // Much can have changed since the question.
+                // The offer may have ended since the question.
                 if (CanBuy(offer, item)) StartRoutine(PerformBuy(offer, item, storeView, bought, thanks));
             });
         }
