@@ -54,9 +54,9 @@ public sealed class Raids : CastChapter
     {
         Boss(DrumWhale, "Drum Whale", "drum_whale", Places.Props, stage: "tide_pool", Music.Raid, turns: 2)
             .Fights(seconds: 0, players: 5, hours: 12)
-            .Does("Tide of Drums", "When it attacks, it washes {0.count} gems off the board.", "scissors", "SelfAttack", Clear("7"))
-            .Does("Thick Skin", "It takes {1:%} less damage.", "shield", "Always", Armour("0.2"), ShowsNumber("0.2"), LastsAllBattle(), Shows("shield"))
-            .Does("Crescendo", "Every fourth turn it drums for {0.multiply:0.#}x its attack.", "flame_sweep", "TurnEnd", Strike("0.8"), ReadyAgainAfter(4))
+            .Does("Tide of Drums", "When he attacks, he washes {0.count} gems off the board.", "scissors", "SelfAttack", Clear("7"))
+            .Does("Thick Skin", "Takes {1:%} less damage.", "shield", "Always", Armour("0.2"), ShowsNumber("0.2"), LastsAllBattle(), Shows("shield"))
+            .Does("Crescendo", "Every fourth turn he drums for {0.multiply:0.#}x his attack.", "flame_sweep", "TurnEnd", Strike("0.8"), ReadyAgainAfter(4))
             .Pays(Participation, (Currencies.Gold, 400, 100), (Currencies.Honor, 15, 5))
             .Pays(FirstStrike, (Currencies.PotionOf(Water), 1, 0.2))
             .Pays(Rally, (Currencies.Honor, 10, 2))
@@ -71,7 +71,7 @@ public sealed class Raids : CastChapter
         Boss(ChandelierSpider, "Chandelier Spider", "chandelier_spider", Places.Props, stage: "attic_of_stars", Music.Raid, turns: 3)
             // She strikes so seldom that a battle without a clock takes half an hour.
             .Is("platinum", strength: 2.4).Fights(seconds: 90, players: 30, hours: 20).IsForGuilds()
-            .Does("Crystal Web", "When it attacks, a web covers {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
+            .Does("Crystal Web", "When she attacks, a web covers {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
             .Does("Lights Out", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.15"), ReadyAgainAfter(3))
             .Pays(Participation, (Currencies.Gold, 500, 120), (Currencies.Honor, 25, 5))
             .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0.05))

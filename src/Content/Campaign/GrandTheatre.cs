@@ -36,7 +36,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("matchbox_twins", "spotlight_idol", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));
         Mission("grand_theatre_12", "A Play for One", Dark, level: 57, strength: 43, "Nobody may help you here.")
             .Wave("prompter_shell", "scissor_crab").Wave("curtain_ghost", "prompter_shell", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
-        Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, strength: 82, "The moon, a bridge, half a friend.")
+        Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, strength: 82, "A cloud, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "spotlight_idol", "curtain_ghost").FirstWin(Currency(Currencies.Gold, 20_000));
         Mission("grand_theatre_14", "The Cutter", Dark, level: 60, strength: 62, "He has a place for everything but himself.")
             .Wave("scissor_crab", "curtain_ghost").Wave("spotlight_idol", "curtain_ghost", "prompter_shell").Boss("the_cutter").Callouts("lastAct", "finale").FirstWin(Relic("mended_mask"), Relic("thimble_crown"), Currency(Currencies.Gems, 100));

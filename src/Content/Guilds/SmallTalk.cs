@@ -34,7 +34,7 @@ public sealed class SmallTalk : Chapter
             "The lamps go out in an hour. So do I.");
         Lines(BotLines.Praise, "{0}! I have thrown my hat into the air. It is still up there.", "Did you see {0}? The front row has to be repainted.",
             "Three cheers for {0}! Two now, one after supper.");
-        Lines(BotLines.DefendersAttacked, "{0}, they are at your defenders!", "{0}, somebody knocks at your door with an axe.",
+        Lines(BotLines.DefendersAttacked, "{0}, they are at your defenders!", "{0}, somebody is knocking at your door with an axe.",
             "{0}, your heroes have visitors. They didn't bring cake.");
         Lines(BotLines.Taunt, "They sent the one with the umbrella again.", "Is that your best team, or is it laundry day?");
         Lines(BotLines.TauntAnswer, "It isn't raining.", "Both. Mind the wet floor.");

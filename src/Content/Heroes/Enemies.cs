@@ -61,7 +61,7 @@ public sealed class Enemies : CastChapter
         Enemy("soap_jelly", "Soap Jelly", "Whoever touches it is clean, and on the floor.", Water, turns: 2)
             .Is(attack: (430, 46), health: (1_700, 450), defence: (10, 4))
             .Does("Lather", "When it attacks, it turns {0.count} gems into water gems.", "convert_water", "SelfAttack", Turn("3", Water));
-        Enemy("ink_squid", "The Critic", "Five quills, no mercy. It left before the end, as always.", Dark, turns: 3)
+        Enemy("ink_squid", "The Critic", "Five quills, no mercy. He left before the end, as always.", Dark, turns: 3)
             .Is(attack: (580, 60), health: (2_100, 555), defence: (20, 8))
             .Does("Scathing Review", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.15"), ReadyAgainAfter(3));
         Enemy("turnip_bouncer", "Turnip Bouncer", "Nobody gets past the rope. He cries easily, but only afterwards.", Earth, turns: 3)

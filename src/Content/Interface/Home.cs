@@ -18,7 +18,7 @@ public sealed partial class Home : Chapter
         Data.Settings.TutorialMainMenuSectionId = FirstHeroes;
         Data.Settings.MainMenuTabPrefabId = Tile("home_tab", "ribbon", ("word", "LIVE"), ("event", Festivals.Interlude));
 
-        Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen’s", "Masquerade", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}", Picture("home/masquerade"), Figure("enemies/moth_queen"));
+        Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen's", "Masquerade", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}", Picture("home/masquerade"), Figure("enemies/moth_queen"));
         Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", $"GachaDetails/{Trunks.Sunrise}", Picture("packs/sunrise_trunk"));
         Banner("dragon_parade", "banner", Festivals.Matinee, "The Dragon", "Parade", "WATCH", "RaidBossList/paper_dragon", Picture("packs/dragon_parade"));
         Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", $"GachaDetails/{Trunks.TideChest}", Picture("packs/tide_festival"));
@@ -49,8 +49,8 @@ public sealed partial class Home : Chapter
     /// <summary>Returns the entries of the programme, in their order.</summary>
     private List<string> Programme() =>
     [
-        Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, $"Leaderboard/{Leaderboards.Masquerade}")),
-        Tile("play_matinee", "notice", Notice("The dragon’s matinee", "The paper dragon dances for large and small.", "flag", Festivals.Matinee, "RaidBossList/paper_dragon")),
+        Tile("play_masquerade", "notice", Notice("The Moth Queen's Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, $"Leaderboard/{Leaderboards.Masquerade}")),
+        Tile("play_matinee", "notice", Notice("The dragon's matinee", "The paper dragon dances for large and small.", "flag", Festivals.Matinee, "RaidBossList/paper_dragon")),
         Tile("play_interlude", "notice", Notice("Interlude", "The gramophone plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval")),
         .. TourPlaces(),
         Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),

@@ -139,7 +139,7 @@ public sealed class Lessons : Chapter
         Data.TutorialStates[end] = new(end, TutorialPriority.Hidden, starting: false, "");
         Rules.Defeat = new([waiting], [leading]);
         Hint("defeat", "power", "Stronger heroes win", "You have cordials! Open your team, tap a hero, and POWER UP. Then try again.");
-        Rules.Hints[Hint("training", "power", "Time for a cordial", "POWER UP takes cordials, and heroes that you don’t need.")] = new([leading], [end]);
+        Rules.Hints[Hint("training", "power", "Time for a cordial", "POWER UP takes cordials, and heroes that you don't need.")] = new([leading], [end]);
     }
 
     /// <summary>The pages of a story, each with its picture from <c>pictures/tutorial</c>.</summary>

@@ -17,11 +17,11 @@ public sealed class Messages : Chapter
         Data.AndroidRatingSettings = Members.Complete(new RatingSettings
         {
             RatingsUrl = "rate", TutorialId = "ratings_2_prompt", Gate2 = new() { Rank = new() { Show = 5 } },
-            UserPromptId = Prompt("stars", PromptType.Ratings, "How was the play?", "A few stars at the door help others to find the theatre.", "GIVE STARS", "NOT NOW", "royal_box"),
+            UserPromptId = Prompt("stars", PromptType.Ratings, "How was the play?", "A kind word helps others to find the theatre.", "CONTINUE", "NOT NOW", "royal_box"),
         });
 
         DailyMessage("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
-            "The lanterns are lit, the orchestra has found its glasses, and somebody has cut a hole into the moon. So good of you to come!", "WHAT HAPPENED?").MaxShown = 1;
+            "The lanterns are lit, the orchestra has found its glasses, and somebody has cut the moon out of the sky. So good of you to come!", "WHAT HAPPENED?").MaxShown = 1;
         DailyMessage("masquerade", PopupMessageTriggerGroup.StoreActivityMap, "invitation", "packs/moth_masquerade", "Masquerade",
             "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}").Gate2 =
             new() { Operator = new(GateOp.AND, [AfterFirstLessons, new() { Event = new([Festivals.Masquerade], EventPhases.Main) }]) };
@@ -30,12 +30,12 @@ public sealed class Messages : Chapter
         DailyMessage("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
             "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
 
-        Notice("guild-locked-popup", "packs/dragon_parade", "Not yet", "The guilds take nobody without a rank. Play a few more missions, and come back.");
+        Notice("guild-locked-popup", "packs/dragon_parade", "Not yet", "The guilds want a higher rank. Play a few more missions, and come back.");
         Notice("guilds", "packs/guild_wardrobe", "What is a guild?", "Twelve people and one teapot. They help in your battles, send presents, and fight other guilds. You can leave whenever you like, but please take your hat.");
         Data.GuildSettings.InfoSceneLocation = "Popup/guilds";
         Notice("guild-welcome-popup", "packs/guild_wardrobe", "A hook of your own", "Somebody has written your name above it. In chalk, but still! The tea is in the pot, and the noise is only the rehearsal.");
         Notice("guild-create-popup", "packs/royal_box", "The house is open", "You have a guild! All it needs now is people. The first ones are already looking through the keyhole.");
-        Notice("raid_bosses", "packs/dragon_parade", "Too big for one", "Nobody beats these alone. Strike first, then call your friends. Everybody who fights is paid, and what is left of your energy comes back by itself.");
+        Notice("raid_bosses", "packs/dragon_parade", "Too big for one", "Most of these are too much for one. Strike first, then call your friends. Everybody who fights is paid, and your horn calls come back by themselves.");
         Notice("battle_of_lamps", "packs/first_lantern", "The Battle of Lamps", "Every day your guild meets another one. You have three attacks: fell the heroes who guard their lamps. The guild with more kills wins trophies, and after six days the jury hands out frames and prizes.");
         Notice("awakening", "packs/first_lantern", "Nobody wakes alone", "Let a second one of the same hero, or an earlier form, do the chores. Your hero wakes up a little more and grows stronger for good. The helper doesn't come back.");
         Data.Settings.AwakeningInfoSceneLocation = "Popup/awakening";

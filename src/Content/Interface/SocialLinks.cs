@@ -19,7 +19,7 @@ public sealed class SocialLinks : Chapter
         Data.SocialLinks["help"].HideInUi = true;
         (Data.Settings.SupportSocialLinkId, Data.Settings.NetworkErrorSocialLinkId) = ("support", "help");
 
-        Share("noname", "Come and play Vantorial with me! Somebody cuts holes into the scenery, and we need every lantern.");
+        Share("noname", "Come and play Vantorial with me! Somebody is cutting holes in the scenery, and we need every lantern.");
         Share("username", "Come and play Vantorial with me! Ask for {0} at the stage door.");
         Share("guild", "{0} has a seat for you in Vantorial. Tell them that {1} sent you.");
         Share("subject", "A seat in the theatre");

@@ -20,7 +20,7 @@ public sealed class SeasonLetters : LetterChapter
         Letter("ball-first", "The Moth Queen", "{3}: first dance", "{2:N0} steps, and my feet are untouched. Come again. Bring the same shoes.\n\n{4}");
         Letter("ball-other", "The Moth Queen", "{3}: place {0}", "Place {0} of {1}, with {2:N0} steps. I have counted them. I count everything.\n\n{4}");
         Letter("troupe-first", "The stage door", "{3}: first place", "Your guild has {2:N0} bows, and all {1} troupes talk about it.\n\n{4}");
-        Letter("troupe-other", "The stage door", "{3}: place {0}", "Your guild is on place {0} of {1}, with {2:N0} bows. The cart has held. Mostly.\n\n{4}");
+        Letter("troupe-other", "The stage door", "{3}: place {0}", "Place {0} of {1} for your guild, with {2:N0} bows. The cart has held. Mostly.\n\n{4}");
         Letter("war-first", "The jury, still hoarse", "{3}: first place",
             "{2:N0} trophies, and only one of them is dented. The shelf in your guild's hall will need a stronger nail.\n\n{4}");
         Letter("war-other", "The jury, still hoarse", "{3}: place {0}",

@@ -22,7 +22,7 @@ public sealed class HouseLetters : LetterChapter
         House("from_marlow", AtOnce, "Marlow, who minds the curtain", "It got stuck again",
             "You didn't laugh. I noticed.\n\nPlease take this. It was in the curtain.", Currency(Currencies.Gems, 20), Currency(Currencies.Stamina, 10));
         House("from_the_guests", AtOnce, "The first row", "We have lost our purses",
-            "That is how much we have laughed. Keep what you find under the seats. The buttons are ours.", Currency(Currencies.Gold, 2000), Gift("bouquet", 1));
+            "That is how hard we laughed. Keep what you find under the seats. The buttons are ours.", Currency(Currencies.Gold, 2000), Gift("bouquet", 1));
         House("from_wardrobe", AtOnce, "Wilma, third floor, mind the needles", "Somebody lives in each of them",
             "I have counted the costumes. Then one of them sneezed.\n\nCome up and meet them. I go first, you bring the lantern.").LayoutId = ToHeroes;
 

@@ -16,7 +16,7 @@ public sealed class Bots : BotChapter
         Bot("bot_osric", "Osric Quill", "Slow and steady wins the scene.", PromptBox, level: 7, "r1_earth_nomad", "r2_earth_warden", "r1_light_guardian",
             "r1_dark_moth")
             .Says("Let me think about that. … Yes.", "I have written it down. In ink, so it must be true.");
-        Bot("bot_marisol", "Marisol Tide", "Always near the water.", RainMachine, level: 8, "r1_water_mage", "r2_water_warden")
+        Bot("bot_marisol", "Maribel Tide", "Always near the water.", RainMachine, level: 8, "r1_water_mage", "r2_water_warden")
             .Says("Ask the tide. It brings everything back.", "Splash!");
         Bot("bot_tobias", "Tobias Wick", "Lamps lit since 1892.", LampRoom, level: 31, "r1_light_guardian", "r2_light_zealot", "r2_fire_warden",
             "r1_fire_seer", "r1_earth_nomad")

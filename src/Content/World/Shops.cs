@@ -107,7 +107,7 @@ public sealed partial class Shops : Chapter
             Currency($"{potion}_crate", $"{Data.Currencies[potion].Display} x10", "Today only.", 10, potion, Currencies.Gold, 4000, limit: 3);
             Sell(PropRoom, OfferType.Card, $"{potion}_crate").Gate2 = new() { Event = new([festival], EventPhases.Main) };
         }
-        Currency("key", "Wardrobe Key", "Fits a door in the cellar.", 1, Currencies.WardrobeKeys, Currencies.Gold, 3000, limit: 1);
+        Currency("key", "Wardrobe Key", "Fits the wardrobe, and nothing else.", 1, Currencies.WardrobeKeys, Currencies.Gold, 3000, limit: 1);
         Sell(PropRoom, OfferType.Card, "key");
         Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000,
             limit: 1, restocks: false);
@@ -244,7 +244,7 @@ public sealed partial class Shops : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. They wait in your inbox."), IconAssetId = AssetOf(picture),
+            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Your inbox keeps it all."), IconAssetId = AssetOf(picture),
                 ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
             DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Inbox, ShowFXAssetId = AssetOf("templates/reveals/gift"),
                 Gate2 = new() { NoOp = new() },

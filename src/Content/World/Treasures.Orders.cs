@@ -29,9 +29,9 @@ public sealed partial class Treasures
         AssetOf("templates/items/order");
         Order(Cord, "A Cord for the Curtain", "It came down in the love scene.", (Loot.Currency, Currencies.Gems, 15), (Loot.Catalyst, Silk, 4), (Loot.Currency, Currencies.Gold, 500)).Gate2 =
             new() { Rank = new() { Show = 3 } };
-        Order(Spectacles, "Spectacles for the Prompter", "He has read from the wrong play since autumn.", (Loot.Scroll, "scroll_crown", 3), (Loot.Catalyst, Glue, 3), (Loot.Catalyst, Glass, 4)).Gate2 = While(Cord, CraftingRecipeGateMode.Crafted);
+        Order(Spectacles, "Spectacles for the Prompter", "He has been reading from the wrong play since autumn.", (Loot.Scroll, "scroll_crown", 3), (Loot.Catalyst, Glue, 3), (Loot.Catalyst, Glass, 4)).Gate2 = While(Cord, CraftingRecipeGateMode.Crafted);
         Order(Strings, "New Strings for the Puppets", "The old ones have joined the orchestra.", (Loot.Relic, "puppet_cross", 1), (Loot.Catalyst, GoldThread, 2), (Loot.Catalyst, Opal, 1), (Loot.Currency, Currencies.Gold, 4_000)).Gate2 = While(Spectacles, CraftingRecipeGateMode.Crafted);
-        Order(Companion, "A Friend in the Wings", "He has waited for his cue since the first rehearsal.", (Loot.Hero, "r4_earth_elder", 1), (Loot.Catalyst, GoldThread, 5), (Loot.Catalyst, Opal, 5), (Loot.Currency, Currencies.Gold, 20_000)).Gate2 = While(Strings, CraftingRecipeGateMode.Crafted);
+        Order(Companion, "A Friend in the Wings", "He has been waiting for his cue since the first rehearsal.", (Loot.Hero, "r4_earth_elder", 1), (Loot.Catalyst, GoldThread, 5), (Loot.Catalyst, Opal, 5), (Loot.Currency, Currencies.Gold, 20_000)).Gate2 = While(Strings, CraftingRecipeGateMode.Crafted);
 
         var picture = AssetOf("pictures/packs/sunrise_trunk");
         AddTemplate(OrderMessage, [.. Panels, ("picture", picture), ("title", "All there!"), ("text", "The prop master has counted twice.")]);

@@ -101,14 +101,14 @@ public sealed class Trunks : Chapter
         Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
     }
 
-    /// <summary>Ten heroes at once, for the price of nine.</summary>
+    /// <summary>Ten heroes at once, for the price of eight.</summary>
     private void WriteParade()
     {
         Table("parade", "chest_closed",
             (20, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),
             (70, [.. Heroes("r2_dark_warden", "r2_earth_warden", "r2_fire_warden", "r2_light_zealot", "r2_water_warden")]),
             (10, [.. Heroes("r4_dark_herald", "r4_earth_elder", "r4_fire_artificer", "r4_light_duellist", "r4_water_tamer")]));
-        var parade = Pack(Parade, "The Grand Parade", "Ten heroes for the price of nine.", Currencies.Gems, 360, ("parade", 10));
+        var parade = Pack(Parade, "The Grand Parade", "Ten heroes for the price of eight.", Currencies.Gems, 360, ("parade", 10));
         LookLike("theatre", parade);
         (parade.GachaRevealType, parade.TopRewardsDisplay, parade.Glow) = (GachaRevealType.Classic, Text("Top rewards: Lucien Sparrow and friends"), true);
         Show(parade, ("r4_light_duellist", "Leads the parade. Nobody has asked him to."), ("r4_dark_herald", "Announces everybody, at length."), ("r4_earth_elder", "Walks at the end, and picks things up."));
@@ -125,7 +125,7 @@ public sealed class Trunks : Chapter
             ["r1_water_mage"], ["r2_water_warden"], "r4_water_tamer", "Comes with the tide, and goes when she likes.");
 
         // Players see one of the two.
-        Pair(RoyalTrunk, "The Royal Trunk", "Two heroes, delivered to your seat.", 60, "cabinet", "crates/crate_5_closed", Seated, other: StarTrunk);
+        Pair(RoyalTrunk, "The King's Luggage", "Two heroes, delivered to your seat.", 60, "cabinet", "crates/crate_5_closed", Seated, other: StarTrunk);
         Pair(StarTrunk, "The Star Trunk", "Two heroes. They came on foot.", 90, "trunk", "trunk_closed", Standing, other: RoyalTrunk);
 
         Table("picnic", "crates/crate_2_closed", (60, [Currency(Currencies.Gold, 700)]), (30, [.. Potions(2)]), (10, [Currency(Currencies.RaidTickets, 1)]));
@@ -150,7 +150,7 @@ public sealed class Trunks : Chapter
         var pack = Pack(id, name, description, Currencies.Gems, cost, (id, 2));
         LookLike(view, pack);
         (pack.Gate2, pack.LinkedGachaOfferId) = (gate, other);
-        Show(pack, ("r4_earth_elder", "Older than the hill that he carries."));
+        Show(pack, ("r4_earth_elder", "Older than the village that he carries."));
     }
 
     /// <param name="view">The lid, the light and the sounds with which the pack opens.</param>

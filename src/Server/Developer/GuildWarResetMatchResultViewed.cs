@@ -8,7 +8,7 @@ public sealed class GuildWarResetMatchResultViewed : Handler<GuildWarResetMatchR
     public override GuildWarResetMatchResultViewedResponse Handle(GuildWarResetMatchResultViewedRequest request, Player player)
     {
         if (player.Profile.GuildWars?.Values.FirstOrDefault(war => war.PreviousMatchId == request.MatchId) is not { } war)
-            throw new Refusal($"the player’s last match isn't {request.MatchId}");
+            throw new Refusal($"the player's last match isn't {request.MatchId}");
         war.PreviousMatchResultsViewed = false;
         return new();
     }

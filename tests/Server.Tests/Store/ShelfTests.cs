@@ -498,7 +498,7 @@ public sealed class ShelfTests : ScreenTest
         OpenStore("green_room");
         var gems = Me.Currencies!["gems"].Amount;
         Buy("bouquet_pass");
-        Driver.Until(() => Shows("5 gems every night. They wait in your inbox."), "the poster");
+        Driver.Until(() => Shows("5 gems every night. Your inbox keeps it all."), "the poster");
         Press("Tap to go on");
         Assert.Empty(Me.InboxCampaignsToShow!);
         Press("CLAIM");

@@ -75,7 +75,7 @@ public sealed class LessonTests : ScreenTest
         var pages = Data.TutorialAnimaticGroups["prologue"];
         foreach (var page in pages[1..]) Press("NEXT");
         Assert.Equal($"{pages[^1].TitleText}", ModalManager.Instance.ModalController!.GetName());
-        Press("LET’S GO");
+        Press("LET'S GO");
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
