@@ -26,7 +26,12 @@ internal sealed class Allowance
     /// Limits what a player can redeem, since anybody can invent accounts. It starts at the maximum, so that players with a
     /// single account never reach it before the account's own.
     /// </summary>
-    public static Allowance OfPlayer(Player player) => new($"player {player.Id}", Largest, player.Game);
+    public static Allowance OfPlayer(Player player) => new(OwnerOf(player), Largest, player.Game);
+
+    /// <summary>Forgets what a player has redeemed.</summary>
+    public static void Remove(Player player) => player.Game.Database.Run("DELETE FROM allowances WHERE account = ?1", OwnerOf(player));
+
+    private static string OwnerOf(Player player) => $"player {player.Id}";
 
     /// <summary>Returns false, and takes nothing, if not enough is left.</summary>
     public bool TryPay(int cents)

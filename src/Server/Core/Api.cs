@@ -29,6 +29,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     private static readonly TimeSpan BackupInterval = TimeSpan.FromHours(1);
 
     private readonly Lock _lock = new();
+    private bool _isClosed;
 
     /// <summary>Raised after a player has been deleted for good.</summary>
     public event Action<string>? PlayerDeleted;
@@ -79,11 +80,14 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         T result;
         lock (_lock)
         {
-            using var transaction = database.Begin();
-            game = new GameState(database, content.Current, clock, options);
-            result = change(game);
-            game.Save();
-            transaction.Commit();
+            using (var transaction = database.Begin())
+            {
+                game = new GameState(database, content.Current, clock, options);
+                result = change(game);
+                game.Save();
+                transaction.Commit();
+            }
+            database.RemoveDeleted();
         }
         foreach (var player in game.Deleted) PlayerDeleted?.Invoke(player);
         return result;
@@ -94,6 +98,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     {
         lock (_lock)
         {
+            if (_isClosed) return;
+            _isClosed = true;
+            database.RemoveDeleted(isUrgent: true);
             database.BackUp(backupInterval);
             database.Dispose();
         }
@@ -136,6 +143,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
                     reply = step();
                     transaction.Commit();
                 }
+                database.RemoveDeleted();
                 database.BackUp(BackupInterval);
                 return reply;
             }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Microsoft.Data.Sqlite;
 
 namespace QV.Server;
@@ -19,12 +20,18 @@ internal sealed class Database : IDisposable
     /// <summary>In bytes. SQLite's auxiliary files need about as much.</summary>
     private const long LeastSpace = 64 << 10;
 
+    /// <summary>In bytes. Writing that much anew takes about a second.</summary>
+    private const long LargeFile = 100 << 20;
+
     private readonly DatabaseFile? _file;
     private readonly Action<string> _log;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private SqliteConnection _connection = null!;
     private SqliteTransaction? _transaction;
     private Task _backup = Task.CompletedTask;
+
+    /// <summary>When the file may be written anew again, as a timestamp of <see cref="Stopwatch"/>.</summary>
+    private long _nextRewrite;
 
     /// <summary>How a damaged file was restored. Null if the file was intact, or a player has been informed already.</summary>
     public Restoration? Restored { get; set; }
@@ -81,6 +88,7 @@ internal sealed class Database : IDisposable
     public void BackUp(TimeSpan interval)
     {
         if (_file is null || !_backup.IsCompleted || !_file.IsBackupOlderThan(interval)) return;
+        RemoveDeleted(isUrgent: true);
         LogProblems(() =>
         {
             // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
@@ -95,6 +103,33 @@ internal sealed class Database : IDisposable
             {
                 _log($"{_file.Path} can't be backed up: {error.Message}");
             }
+        }
+    }
+
+    /// <summary>
+    /// Writes the file anew after an account was deleted. SQLite overwrites deleted rows, but not the copies that it leaves when it
+    /// moves rows to other pages. Requests wait for it, so it takes a hundredth of the time at most. If the program ends meanwhile,
+    /// the file stays as it was, and the next start repeats it. To be called outside of a transaction.
+    /// </summary>
+    /// <param name="isUrgent">Whether to do it even if the last time was a short while ago.</param>
+    public void RemoveDeleted(bool isUrgent = false)
+    {
+        var start = Stopwatch.GetTimestamp();
+        // A backup that is being made would keep the log from being emptied.
+        if (_file is null || !_backup.IsCompleted || (!isUrgent && start < _nextRewrite) || !DatabaseVersions.HasDeletedAccounts(this)) return;
+        if (new FileInfo(_file.Path).Length is > LargeFile and var size)
+            _log($"{_file.Path} is written anew, without deleted accounts. This takes about {size / LargeFile} seconds.");
+        try
+        {
+            Run("VACUUM");
+            Run("PRAGMA wal_checkpoint(TRUNCATE)");
+            DatabaseVersions.ForgetDeletedAccounts(this);
+            _nextRewrite = start + 100 * (Stopwatch.GetTimestamp() - start);
+        }
+        catch (SqliteException error)
+        {
+            _log($"{_file.Path} can't be written anew: {error.Message}");
+            _nextRewrite = start + 3600 * Stopwatch.Frequency;
         }
     }
 
@@ -135,10 +170,14 @@ internal sealed class Database : IDisposable
             throw new SqliteException("it has no players, but its backup has", Corrupt);
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
+        Run("PRAGMA secure_delete = ON");
         if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo, isUpdate: true);
-        using var transaction = Begin();
-        if (DatabaseVersions.Update(this) is { } newer) _log(newer);
-        transaction.Commit();
+        using (var transaction = Begin())
+        {
+            if (DatabaseVersions.Update(this) is { } newer) _log(newer);
+            transaction.Commit();
+        }
+        RemoveDeleted(isUrgent: true);
     }
 
     /// <summary>Whether a backup is undamaged and has players.</summary>

@@ -13,7 +13,8 @@ internal static class DatabaseVersions
     private const int LongestName = 400;
 
     private static readonly Action<Database>[] Steps =
-        [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts];
+        [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts,
+            RemoveDeletedPlayers, RewriteAfterDeletions];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -28,6 +29,12 @@ internal static class DatabaseVersions
         if (version < Steps.Length) database.Run($"PRAGMA user_version = {Steps.Length}");
         return null;
     }
+
+    /// <summary>Whether the file may still contain accounts that were deleted, outside of its rows.</summary>
+    public static bool HasDeletedAccounts(Database database) => database.Get<long>("SELECT EXISTS (SELECT 1 FROM deletions)") == 1;
+
+    /// <summary>To be called after the file was written anew.</summary>
+    public static void ForgetDeletedAccounts(Database database) => database.Run("DELETE FROM deletions");
 
     /// <summary>How names are compared: letters that differ only in case or encoding are the same.</summary>
     public static string KeyOf(string name) => name.Length > LongestName ? name : name.Normalize(System.Text.NormalizationForm.FormKC).ToUpperInvariant();
@@ -143,5 +150,21 @@ internal static class DatabaseVersions
         CREATE INDEX links_by_player ON links (player);
         CREATE INDEX devices_by_player ON devices (player);
         CREATE INDEX responses_by_player ON responses (player);
+        """);
+
+    /// <summary>Earlier versions kept these rows when a player was deleted.</summary>
+    private static void RemoveDeletedPlayers(Database database) => database.Run("""
+        UPDATE redeemed SET player = '' WHERE player NOT IN (SELECT id FROM players);
+        DELETE FROM allowances WHERE account LIKE 'player %' AND substr(account, 8) NOT IN (SELECT id FROM players);
+        DELETE FROM codes WHERE device NOT IN (SELECT token FROM devices);
+        """);
+
+    /// <summary>
+    /// The table has a row for each deletion after which the file has to be written anew. Earlier versions never did that, nor did
+    /// they overwrite what they deleted.
+    /// </summary>
+    private static void RewriteAfterDeletions(Database database) => database.Run("""
+        CREATE TABLE deletions (time INTEGER PRIMARY KEY);
+        INSERT INTO deletions SELECT 0 WHERE EXISTS (SELECT 1 FROM players);
         """);
 }

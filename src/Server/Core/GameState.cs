@@ -118,9 +118,16 @@ public sealed partial class GameState
         RemoveShared<DebugData>(player.Id);
         Standings.Remove(player.Id);
         _players.Remove(player.Id);
+        _database.Run("DELETE FROM codes WHERE device IN (SELECT token FROM devices WHERE player = ?1)", player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"),
             ("responses", "player"), ("unreadable", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
+        Allowance.Remove(player);
+        // The orders stay, so that nobody can redeem them again.
+        _database.Run("UPDATE redeemed SET player = '' WHERE player = ?1", player.Id);
+        // The device of another player can have this one as its original player.
+        _database.Run("UPDATE devices SET home = player WHERE home = ?1", player.Id);
+        _database.Run("INSERT OR IGNORE INTO deletions VALUES (?1)", UnixSeconds);
     }
 
     /// <summary>The bots: they help in missions, accept friendships and fill lists.</summary>

@@ -34,6 +34,6 @@ internal static class ResponseCache
         var (database, now) = (player.Game.Database, player.Game.UnixSeconds);
         database.Run("DELETE FROM responses WHERE time < ?1", now - (long)Lifetime.TotalSeconds);
         database.Run("INSERT OR REPLACE INTO responses (request, player, path, session, time, payload) VALUES (?1, ?2, ?3, ?4, ?5, ?6)",
-            request, player.Id, head.Path, GameState.Digest(token), now, payload);
+            request, player.Game.Deleted.Contains(player.Id) ? "" : player.Id, head.Path, GameState.Digest(token), now, payload);
     }
 }

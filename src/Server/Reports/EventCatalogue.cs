@@ -12,6 +12,9 @@ internal static class EventCatalogue
     /// <summary>The events of the maker's SDK, which have no records.</summary>
     public const string SdkSchema = $"{MainSchema}.sdk";
 
+    /// <summary>The events of guild wars. Their key is the match.</summary>
+    public const string GuildWarSchema = $"{MainSchema}.guildwar";
+
     /// <summary>The members that the client adds to each event.</summary>
     private static readonly HashSet<string> Dimensions = ["cd01", "v", "sv", "av", "aid", "uid", "did", "cts", "dos", "dov", "dma", "dmo", "adi", "seq"];
 

@@ -15,6 +15,9 @@ internal sealed class ReportStore : IDisposable
 
     private const int DaysKept = 90;
 
+    /// <summary>Files without this version may contain what was deleted, since earlier programs didn't overwrite it.</summary>
+    private const long Version = 1;
+
     /// <summary>All tables, with the column that grows with each new row.</summary>
     private static readonly (string Table, string Age)[] Ages =
         [("events", "id"), ("outside", "id"), ("digests", "received"), ("devices", "received"), ("purchases", "received"), ("counts", "last")];
@@ -22,12 +25,13 @@ internal sealed class ReportStore : IDisposable
     private readonly Lock _lock = new();
     private readonly SqliteConnection _connection;
     private readonly ServerClock _clock;
+    private readonly Action<string> _log;
     private SqliteTransaction? _transaction;
 
     /// <param name="players">The file of the players, or null to keep everything in memory.</param>
     public ReportStore(string? players, ServerClock clock, Action<string> log)
     {
-        _clock = clock;
+        (_clock, _log) = (clock, log);
         try { _connection = Open(players is null ? null : Path.ChangeExtension(players, "events.db")); }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
@@ -35,6 +39,11 @@ internal sealed class ReportStore : IDisposable
             log($"events are kept in memory only: {error.Message}");
             _connection = Open(null);
         }
+        Try(() =>
+        {
+            Change(static () => { });
+            if (Query("PRAGMA user_version")[0][0] != $"{Version}") Rewrite();
+        });
     }
 
     /// <summary>Stores a file of events once, however often it arrives.</summary>
@@ -47,15 +56,15 @@ internal sealed class ReportStore : IDisposable
 
     private void Add(List<ReportedEvent> events, Func<string, bool> isPlayer, Func<List<ReportedEvent>, IEnumerable<ReportedEvent>> selectNew)
     {
-        var unknown = events.Where(static reported => EventCatalogue.IsOfPlayer(reported.Kind.Schema)).Select(static reported => reported.Key).Distinct()
-            .Where(key => !isPlayer(key)).ToHashSet();
+        var unknown = events.Select(static reported => reported.Player).OfType<string>().Distinct().Where(id => !isPlayer(id)).ToHashSet();
         Change(() =>
         {
-            foreach (var (kind, key, time, json, problem) in selectNew(events))
+            foreach (var reported in selectNew(events))
             {
+                var (kind, key, time, json, problem) = reported;
                 Run("INSERT INTO counts VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET count = count + 1, last = ?4", kind.Schema,
                     kind.Category, kind.Name, Now);
-                if (EventCatalogue.IsOfPlayer(kind.Schema) && unknown.Contains(key)) continue;
+                if (reported.Player is { } player && unknown.Contains(player)) continue;
                 Run("INSERT INTO events (received, happened, schema, category, name, key, json, problem) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",
                     Now, time, kind.Schema, kind.Category, kind.Name, key, json, problem);
             }
@@ -92,16 +101,43 @@ internal sealed class ReportStore : IDisposable
         return isTaken ? link : "";
     }
 
-    /// <summary>Deletes the events of a player, and those of the launches that led to this player.</summary>
-    public void Forget(string player) => Change(() =>
+    /// <summary>Deletes the events of a player, and those of the launches that led to this player. Events of others lose the player's id.</summary>
+    public void Forget(string player)
     {
-        Run("""
-            DELETE FROM events WHERE key IN (SELECT json ->> 'launchid' FROM events WHERE key = ?1 AND category = 'App' AND name = 'LaunchId')
-            """, player);
-        Run("DELETE FROM events WHERE key = ?1", player);
-        Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
-        foreach (var table in new[] { "devices", "purchases" }) Run($"DELETE FROM {table} WHERE player = ?1", player);
-    });
+        Change(() =>
+        {
+            Run("""
+                DELETE FROM events WHERE key IN (SELECT json ->> 'launchid' FROM events WHERE key = ?1 AND category = 'App' AND name = 'LaunchId')
+                """, player);
+            // Both guilds of a war have the match as their key, and some events name only the device.
+            Run($"""
+                DELETE FROM events WHERE schema = '{EventCatalogue.GuildWarSchema}'
+                    AND (json ->> 'gamerid' = ?1 OR json ->> 'did' IN (SELECT json ->> 'did' FROM events WHERE key = ?1))
+                """, player);
+            Run("DELETE FROM events WHERE key = ?1", player);
+            Run("UPDATE events SET json = replace(json, ?1, '') WHERE instr(json, ?1) > 0", player);
+            Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
+            foreach (var table in new[] { "devices", "purchases" }) Run($"DELETE FROM {table} WHERE player = ?1", player);
+        });
+        Try(Rewrite);
+    }
+
+    /// <summary>Writes the file anew, since SQLite leaves copies of deleted rows in it.</summary>
+    private void Rewrite()
+    {
+        lock (_lock)
+        {
+            Run("VACUUM");
+            Run($"PRAGMA user_version = {Version}");
+        }
+    }
+
+    /// <summary>A full disk doesn't keep the server from its other work.</summary>
+    private void Try(Action step)
+    {
+        try { step(); }
+        catch (SqliteException error) { _log($"The file of reports can't be cleaned up: {error.Message}"); }
+    }
 
     /// <summary>Returns the result of a query, row by row as texts.</summary>
     public List<string[]> Query(string sql, params object[] values)
@@ -133,6 +169,7 @@ internal sealed class ReportStore : IDisposable
             // Searches read the whole file, which takes half as long with large pages.
             using var tables = new SqliteCommand("""
                 PRAGMA page_size = 16384;
+                PRAGMA secure_delete = ON;
                 CREATE TABLE IF NOT EXISTS events (id INTEGER PRIMARY KEY AUTOINCREMENT, received INTEGER NOT NULL, happened REAL NOT NULL,
                     schema TEXT NOT NULL, category TEXT NOT NULL, name TEXT NOT NULL, key TEXT NOT NULL, json TEXT NOT NULL, problem TEXT NOT NULL);
                 CREATE INDEX IF NOT EXISTS events_of ON events (key);

@@ -13,6 +13,9 @@ internal sealed record ReportedEvent(EventKind Kind, string Key, double Time, st
     /// <summary>Identifies an event that may arrive in several reports.</summary>
     public string Id { get; private init; } = "";
 
+    /// <summary>The player who has reported it. Null for events from before the sign-in.</summary>
+    public string? Player { get; private init; }
+
     /// <summary>Reads the body of a report: an array of flat objects with short names. Null if it is anything else.</summary>
     public static List<ReportedEvent>? ReadAll(ReadOnlyMemory<byte> body)
     {
@@ -33,6 +36,7 @@ internal sealed record ReportedEvent(EventKind Kind, string Key, double Time, st
         {
             if (all.ValueKind != JsonValueKind.Array || all.GetArrayLength() > MostInOneFile) return null;
             var events = new List<ReportedEvent>();
+            string? player = null;
             foreach (var reported in all.EnumerateArray())
             {
                 if (reported.ValueKind != JsonValueKind.Object) return null;
@@ -43,6 +47,10 @@ internal sealed record ReportedEvent(EventKind Kind, string Key, double Time, st
                 events.Add(new(kind, Text("uid"), time * secondsPerUnit, reported.GetRawText(), EventCatalogue.Check(kind, reported))
                 {
                     Id = $"{Text("did")}|{Text("cts")}|{(reported.TryGetProperty("seq", out var number) ? number.GetRawText() : "")}",
+                    Player = player = EventCatalogue.IsOfPlayer(kind.Schema) ? Text("uid")
+                        : kind.Schema != EventCatalogue.GuildWarSchema ? null
+                        // Rewards name no player, but follow other events of the same client.
+                        : Text("gamerid") is { Length: > 0 } id ? id : player,
                 });
 
                 string Text(string name) => reported.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";

@@ -1,0 +1,90 @@
+using System.Text;
+using Microsoft.Data.Sqlite;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>What stays of deleted accounts in the files of a running server.</summary>
+public sealed class DeletedAccountTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-deleted-").FullName;
+
+    private string File => Path.Combine(_folder, "players.db");
+
+    private GameServer Start() => GameServer.Start(TestContent.Options with { Players = File });
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>Returns the texts that any of the server's files contains.</summary>
+    private List<string> Find(params IEnumerable<string> texts)
+    {
+        var files = Directory.GetFiles(_folder).Select(static file => Encoding.Latin1.GetString(System.IO.File.ReadAllBytes(file))).ToList();
+        return [.. texts.Where(text => files.Exists(file => file.Contains(text, StringComparison.OrdinalIgnoreCase)))];
+    }
+
+    [Fact]
+    public void Nothing_of_many_deleted_accounts_stays_in_the_files()
+    {
+        using var server = Start();
+        // Enough rows for SQLite to move some of them to other pages, which leaves copies.
+        var ids = server.Query(static game => Enumerable.Range(0, 400).Select(_ => game.Create().Id).ToList());
+        foreach (var some in ids[..200].Chunk(20)) server.Change(game => Array.ForEach(some, id => new DeleteAccount().Handle(new(), game.Find(id)!)));
+        server.Dispose();
+        Assert.Equal(200, Find(ids).Count);
+    }
+
+    [Fact]
+    public void Files_of_earlier_versions_lose_accounts_that_were_deleted_long_ago()
+    {
+        const string gone = "0123456789abcdef0123456789abcdef";
+        Run(System.IO.File.ReadAllText(Path.Combine("Databases", "8.sql")));
+        Run($"""
+            PRAGMA secure_delete = OFF;
+            INSERT INTO redeemed VALUES ('order', '{gone}', 'gems', 1);
+            INSERT INTO allowances VALUES ('player {gone}', 500, 1);
+            INSERT INTO members SELECT '{gone}', member, revision, value FROM members WHERE player = 'bot_osric';
+            DELETE FROM members WHERE player = '{gone}';
+            """);
+        Assert.Single(Find(gone));
+        using var server = Start();
+        foreach (var backup in Directory.GetFiles(_folder, "*.update.backup")) System.IO.File.Delete(backup);
+        Assert.Empty(Find(gone));
+    }
+
+    [Fact]
+    public async Task Reports_of_a_deleted_player_are_deleted_and_later_ones_refused()
+    {
+        using var server = Start();
+        var (gone, other) = server.Query(static game => (game.Create().Id, game.Create().Id));
+        await Report(1, friend: gone);
+        Assert.Equal(["device of the deleted", gone], Find("device of the deleted", gone));
+        server.Change(game => new DeleteAccount().Handle(new(), game.Find(gone)!));
+        await Report(2, friend: "");
+        Assert.Equal([other], Find("device of the deleted", gone, other));
+
+        async Task Report(int time, string friend)
+        {
+            const string main = "com.quorvik.vantorial", device = "device of the deleted";
+            using var client = new HttpClient();
+            using var body = new StringContent($$"""
+                [{"aid":"{{main}}","ec":"Tutorial","en":"Step","uid":"{{gone}}","did":"{{device}}","cts":"{{time}}"},
+                {"aid":"{{main}}.guildwar","ec":"GuildWar","en":"Message","uid":"match","gamerid":"{{gone}}","did":"{{device}}","cts":"{{time}}"},
+                {"aid":"{{main}}.guildwar","ec":"GuildWar","en":"BattleReward","uid":"match","did":"{{device}}","cts":"{{time}}"},
+                {"aid":"{{main}}","ec":"Friend","en":"Remove","uid":"{{other}}","fid":"{{friend}}","cts":"{{time}}"}]
+                """);
+            using var response = await client.PostAsync(new Uri(server.Address, "collect"), body);
+            Assert.Equal("200", await response.Content.ReadAsStringAsync());
+        }
+    }
+
+    private void Run(string sql)
+    {
+        using var connection = new SqliteConnection($"Data Source={File};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand(sql, connection);
+        command.ExecuteNonQuery();
+    }
+}
