@@ -15,7 +15,7 @@ public sealed class Currencies : Chapter
     public override void Write()
     {
         Currency(Gold, "Gold", "gold", starts: 5000, isInBar: true);
-        Currency(Gems, "Gems", "gem", starts: 50, isInBar: true);
+        Currency(Gems, "Gems", "gem", starts: 50, isInBar: true, one: "Gem");
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds, isInBar: true);
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
@@ -23,7 +23,7 @@ public sealed class Currencies : Chapter
         Currency(RaidHorns, "Horn Calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds, one: "Horn Call");
         Currency(Pinballs, "Pinballs", "pinball", starts: 1, max: 1, rechargeSeconds: PinballSeconds, one: "Pinball");
         Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key", one: "Wardrobe Key");
-        Currency(Masks, "Paper Masks", "event_token");
+        Currency(Masks, "Paper Masks", "event_token", one: "Paper Mask");
         Currency(Dust, "Costume Dust", "dust");
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");
@@ -32,9 +32,9 @@ public sealed class Currencies : Chapter
         Potion(AffinityID.Dark, "Moon Cordial");
         Currency(Applause, "Applause", "vip_point", isHidden: true);
         // The points of leaderboards. Nobody can own or buy them.
-        Currency(Bows, "Bows", "bows", isHidden: true);
-        Currency(Steps, "Dance Steps", "vip_point", isHidden: true);
-        Currency(Trophies, "Trophies", "trophy", isHidden: true);
+        Currency(Bows, "Bows", "bows", isHidden: true, one: "Bow");
+        Currency(Steps, "Dance Steps", "vip_point", isHidden: true, one: "Dance Step");
+        Currency(Trophies, "Trophies", "trophy", isHidden: true, one: "Trophy");
         Currency(Renames, "Name Changes", "edit", starts: 1, isHidden: true);
     }
 

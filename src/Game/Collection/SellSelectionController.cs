@@ -151,7 +151,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     {
         if (ModalManager.Instance.ModalIsActive) return;
         var sale = Guid.NewGuid().ToString();
-        var income = string.Concat(Sums().Select(static sum => Util.Format("* {0:N0} {1}\n", sum.Amount, sum.Currency.Display)));
+        var income = string.Concat(Sums().Select(static sum => Util.Format("* {0:N0} {1}\n", sum.Amount, sum.Currency.NameOf(sum.Amount))));
         var question = (_selectedItems.Count == 1 ? _texts.Singular : _texts.Plural).Format(_selectedItems.Count, income);
         ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
             $"{_texts.Title}", $"{CardLoss.NamesOf(_selectedItems, _inUseIds)}\n\n{question}",

@@ -10,8 +10,7 @@ public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInf
     private static readonly LocalizedString
         GUILD_WAR_PLAYER_ATTACKED = LocalizedString.Create("GUILD_WAR_PLAYER_ATTACKED", "{0} attacks"),
         GUILD_WAR_PLAYER_DEFEATED = LocalizedString.Create("GUILD_WAR_PLAYER_DEFEATED", "Defeated"),
-        GUILD_WAR_PLAYER_ATTACK_LEFT = LocalizedString.Create("GUILD_WAR_PLAYER_ATTACK_LEFT", "1 attack left"),
-        GUILD_WAR_PLAYER_ATTACKS_LEFT = LocalizedString.Create("GUILD_WAR_PLAYER_ATTACKS_LEFT", "{0:N0} attacks left");
+        GUILD_WAR_PLAYER_ATTACKS_LEFT = LocalizedString.Create("GUILD_WAR_PLAYER_ATTACKS_LEFT", "{0:N0} {0:plural(attack/attacks)} left");
 
     private static readonly Color AttackColor = Color.Parse("#ffb08a"), CalmColor = Color.Parse("#8fd8cc");
 
@@ -56,7 +55,7 @@ public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInf
         var attacker = player.IsDefeated ? null : player.Attacker;
         Status.Text = attacker is not null ? GUILD_WAR_PLAYER_ATTACKED.Format(attacker.Display)
             : player.IsDefeated ? $"{GUILD_WAR_PLAYER_DEFEATED}" : !isOurGuild ? ""
-            : player.RemainingAttacks == 1 ? $"{GUILD_WAR_PLAYER_ATTACK_LEFT}" : GUILD_WAR_PLAYER_ATTACKS_LEFT.Format(player.RemainingAttacks);
+            : GUILD_WAR_PLAYER_ATTACKS_LEFT.Format(player.RemainingAttacks);
         Status.Color = attacker is not null ? AttackColor : CalmColor;
         Look.Opacity = player.IsDefeated ? 0.6f : 1;
         foreach (var (place, face) in Heroes.Index())

@@ -11,7 +11,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34;
 
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0} of {1} left");
-    private static readonly LocalizedString LeftInAll = LocalizedString.CreateString("{0} pieces are still inside.");
+    private static readonly LocalizedString LeftInAll = LocalizedString.CreateString("{0:N0} {0:plural(piece is/pieces are)} still inside.");
     private static readonly GachaPrizeOrder Order = new();
 
     private readonly List<Section> _sections = [];

@@ -58,11 +58,11 @@ public sealed partial class RaidBossDetailsController
             return false;
         }
         if (Boss.PlayerHasBattleEnergy(isPowerAttack)) return true;
-        var energy = $"{ConfigBoss.DerivedAttackCurrency?.Display}";
+        var energy = ConfigBoss.DerivedAttackCurrency;
         var cost = Boss.ComputeBattleEnergyCost(isPowerAttack);
         if (Boss.HasPurchaseableBattleEnergy()) BattleEnergyPotionPurchasePopupView.Show(Boss, cost, bought: () => StartRoutine(Attack(isPowerAttack)));
-        else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format(energy.ToCapitals()),
-            RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, energy), $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format($"{energy?.Display}".ToCapitals()),
+            RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, energy?.NameOf(cost)), $"{LocalizedButtonStrings.OK_UPPERCASE}");
         return false;
     }
 }

@@ -67,7 +67,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             var (name, cost) = (OfferLook.NameOf(offer, item), offer.CurrencyCost);
             var question = card.IsIAP
                 ? ConfirmMoneyBody.Format(name, StoreManager.Instance.PriceDisplayForVendorProductId(Data.IapProducts[card.IapProductId].VendorProductId))
-                : ConfirmBody.Format(name, Util.Format("{0:N0}", cost), NameOf(offer.CurrencyId, cost));
+                : ConfirmBody.Format(name, Util.Format("{0:N0}", cost), Data.Currencies.GetValueOrDefault(offer.CurrencyId)?.NameOf(cost) ?? "");
             Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}", () =>
             {
                 // The offer may have ended since the question.
@@ -375,7 +375,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static void ShowOfferChanged() =>
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));
 
-    private static string NameOf(string currency, long amount = 0) => Data.Currencies.GetValueOrDefault(currency)?.NameOf(amount) ?? "";
+    private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
 
     private static void Ask(string title, string body, string yes, Action confirmed) =>
         ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, body, CancelText, Close, yes, _ =>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace QV.Config;
 
 public partial class Currency : IConfigSetup
@@ -9,7 +11,7 @@ public partial class Currency : IConfigSetup
     public Asset? LargeAsset { get; private set; }
 
     /// <summary>Returns the name that fits the amount, such as "1 Wardrobe Key".</summary>
-    public string NameOf(long amount) => $"{(amount == 1 ? DisplayOne ?? Display : Display)}";
+    public string NameOf(long amount) => $"{(PluralForms.IsSingular(amount, CultureInfo.CurrentCulture) ? DisplayOne ?? Display : Display)}";
 
     public void Setup(Data data)
     {

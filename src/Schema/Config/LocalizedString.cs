@@ -58,6 +58,6 @@ public partial class LocalizedString : IEquatable<LocalizedString>
 
     public override string ToString() => LocalizedValue!;
 
-    [GeneratedRegex(@"\{[^{}]*\}|<[^<>]*>")]
+    [GeneratedRegex(@"\{(?![^{}]*:plural\()[^{}]*\}|<[^<>]*>")]
     private static partial Regex Place();
 }

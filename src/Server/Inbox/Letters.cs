@@ -51,7 +51,7 @@ public static class Letters
             string written => WithoutMarkup(written),
             var value => value,
         };
-        return string.Format(player.Game.Content.CultureOf(player.Notes.Language), player.Translate(text), words);
+        return string.Format(new PluralForms(player.Game.Content.CultureOf(player.Notes.Language)), player.Translate(text), words);
     }
 
     /// <summary>Remembers the language of a client, unless the release lacks it.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using QV.Config;
 
 namespace QV.Tests.Core;
 
@@ -67,6 +68,8 @@ public sealed class FormatTests
     [InlineData("{0:#,##0}", 5, "The format of '#,##0' is invalid.")]
     [InlineData("{0:3}", 5, "The format of '3' is invalid.")]
     [InlineData("{0:R}", 5, "The format of 'R' is invalid.")]
+    [InlineData("{0:plural(gem)}", 5, "'plural(gem)' isn't of the form 'plural(one/many)'.")]
+    [InlineData("{0:plural(gem/gems)}", "five", "The format of 'plural(gem/gems)' is invalid.")]
     [InlineData("{1}", 5, null)]
     [InlineData("{0", 5, null)]
     [InlineData("0}", 5, null)]
@@ -96,6 +99,21 @@ public sealed class FormatTests
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
         Assert.Equal(text, $"{Util.Format("{0:N0}", 1234567)} {Util.Format("{0:+}", 1500)}");
+    }
+
+    [Theory]
+    [InlineData("en-US", 0, "0 gems")]
+    [InlineData("en-US", 1, "1 gem")]
+    [InlineData("en-US", 1.5, "1.5 gems")]
+    [InlineData("de-DE", 0, "0 gems")]
+    [InlineData("fr-FR", 0, "0 gem")]
+    [InlineData("fr-FR", 1.5, "1,5 gem")]
+    [InlineData("fr-FR", 2, "2 gems")]
+    public void Words_take_the_form_that_the_language_uses_with_the_number(string culture, double count, string text)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
+        Assert.Equal(text, Util.Format("{0} {0:plural(gem/gems)}", count));
+        Assert.Equal(text, string.Format(new PluralForms(CultureInfo.CurrentCulture), "{0} {0:plural(gem/gems)}", count));
     }
 
     [Theory]

@@ -24,7 +24,7 @@ public sealed class InterruptedBattle : IStaticLocalizer
         battle is { GameMode: MissionParentType.GuildWar, StartResponse: not null } ? $"{GUILD_WAR_ONE_ATTACK}"
         : battle is { GameMode: MissionParentType.Region or MissionParentType.DungeonQuest, Mission: { CurrencyCost: > 0 } mission, StartResponse: not null }
         && !TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.main_1_battle1)
-            ? Util.Format("{0:N0} {1}", mission.CurrencyCost, ConfigManager.Data.Currencies[mission.CurrencyId].Display)
+            ? Util.Format("{0:N0} {1}", mission.CurrencyCost, ConfigManager.Data.Currencies[mission.CurrencyId].NameOf(mission.CurrencyCost))
             : "";
 
     public static void Begin(BattleSceneModel battle) => Settings.Set(Setting, PriceOf(battle));

@@ -6,9 +6,7 @@ namespace QV;
 /// <summary>Shows how many members the guild has, and how many are online.</summary>
 public sealed class GuildChatBadgeView : TemplateAssetView<Player>, IStaticLocalizer
 {
-    private static readonly LocalizedString
-        MEMBER = LocalizedString.CreateString("1 member"),
-        MEMBERS_FORMAT = LocalizedString.CreateString("{0} members");
+    private static readonly LocalizedString MEMBERS_FORMAT = LocalizedString.CreateString("{0:N0} {0:plural(member/members)}");
 
     private GuildChatSceneModel? _sceneModel;
 
@@ -31,6 +29,6 @@ public sealed class GuildChatBadgeView : TemplateAssetView<Player>, IStaticLocal
         var members = _sceneModel?.Guild?.MemberCount ?? 0;
         replacements.Add("guild.chat.onlinemembercount", Util.Format("{0:N0}", Math.Min(members, _sceneModel?.OnlineMemberCounter.Count ?? 0)));
         replacements.Add("guild.chat.membercount", Util.Format("{0:N0}", members));
-        replacements.Add("guild.chat.members", members == 1 ? $"{MEMBER}" : MEMBERS_FORMAT.Format(members));
+        replacements.Add("guild.chat.members", MEMBERS_FORMAT.Format(members));
     }
 }

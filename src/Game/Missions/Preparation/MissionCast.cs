@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
@@ -7,8 +8,7 @@ namespace QV;
 /// <summary>Previews a mission: some of its enemies on the stage, and a sign with waves, levels and affinities.</summary>
 public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
 {
-    private static readonly LocalizedString MISSION_ONE_WAVE = LocalizedString.Create("MISSION_ONE_WAVE", "1 wave");
-    private static readonly LocalizedString MISSION_WAVES_FORMAT = LocalizedString.Create("MISSION_WAVES_FORMAT", "{0} waves");
+    private static readonly LocalizedString MISSION_WAVES_FORMAT = LocalizedString.Create("MISSION_WAVES_FORMAT", "{0} {0:plural(wave/waves)}");
     private static readonly LocalizedString MISSION_LEVELS_FORMAT = LocalizedString.Create("MISSION_LEVELS_FORMAT", "Lv {0} to {1}");
 
     /// <summary>The ids of the enemies, separated by blanks. The strongest is first.</summary>
@@ -37,7 +37,7 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
             figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
         var (waves, lowest, highest) = (view.Value(Waves), view.Value(LowestLevel), view.Value(HighestLevel));
-        WavesText.Text = waves == "1" ? $"{MISSION_ONE_WAVE}" : MISSION_WAVES_FORMAT.Format(waves);
+        WavesText.Text = int.TryParse(waves, CultureInfo.InvariantCulture, out var count) ? MISSION_WAVES_FORMAT.Format(count) : "";
         LevelsText.Text = lowest == highest ? MissionTexts.LEVEL_FORMAT.Format(lowest) : MISSION_LEVELS_FORMAT.Format(lowest, highest);
         var affinities = enemies.Select(static enemy => enemy.AffinityId).Distinct().ToList();
         foreach (var (place, icon) in Affinities.Index())

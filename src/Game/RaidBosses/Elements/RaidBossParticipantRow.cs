@@ -9,8 +9,7 @@ namespace QV;
 public sealed class RaidBossParticipantRow : RaidBossParticipantElement, IStaticLocalizer
 {
     private static readonly LocalizedString
-        RAID_BOSS_BATTLES_FORMAT = LocalizedString.Create("RAID_BOSS_BATTLES_FORMAT", "{0:N0} battles"),
-        RAID_BOSS_BATTLES_ONE = LocalizedString.Create("RAID_BOSS_BATTLES_ONE", "1 battle"),
+        RAID_BOSS_BATTLES_FORMAT = LocalizedString.Create("RAID_BOSS_BATTLES_FORMAT", "{0:N0} {0:plural(battle/battles)}"),
         RAID_BOSS_RALLIED = LocalizedString.Create("RAID_BOSS_RALLIED", "On the way");
 
     [Set] public required HeroPortrait Portrait { get; init; }
@@ -24,12 +23,7 @@ public sealed class RaidBossParticipantRow : RaidBossParticipantElement, IStatic
     {
         var damage = boss.ConfigRaidBoss is { IsHighScoreMode: true } ? participant.BestTotalDamageAsDoublePerBattle : participant.DamageByPlayer;
         (Gamer.Text, Damage.Text) = (participant.Gamer.DisplayWithTag, participant.Battles > 0 ? Util.Format("{0:N0}", damage) : "");
-        Battles.Text = participant.Battles switch
-        {
-            0 => $"{RAID_BOSS_RALLIED}",
-            1 => $"{RAID_BOSS_BATTLES_ONE}",
-            _ => RAID_BOSS_BATTLES_FORMAT.Format(participant.Battles),
-        };
+        Battles.Text = participant.Battles == 0 ? $"{RAID_BOSS_RALLIED}" : RAID_BOSS_BATTLES_FORMAT.Format(participant.Battles);
         Portrait.Show(participant.Gamer.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
     }
 }

@@ -6,8 +6,8 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// The game's composite formatting, used for all texts that contain numbers. It adds three specifiers to those of the
-/// platform: % (percent), + (1.2k, 3.4m) and > (shifted by powers of ten).
+/// The game's composite formatting, used for all texts that contain numbers. It adds four specifiers to those of the
+/// platform: % (percent), + (1.2k, 3.4m), > (shifted by powers of ten) and <see cref="PluralForms">plural(one/many)</see>.
 /// </summary>
 public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLocalizer
 {
@@ -147,10 +147,14 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     private static void WriteValue<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
     {
         if (value is null) return;
-        if (!NumberText.IsNumber(value)) WriteOther(ref text, value, format);
+        if (PluralForms.IsPlural(format)) WritePlural(ref text, value, format);
+        else if (!NumberText.IsNumber(value)) WriteOther(ref text, value, format);
         else if (format.IsEmpty && value is Enum) text.Append(value.ToString());
         else WriteNumber(ref text, value, format);
     }
+
+    private static void WritePlural<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format) =>
+        text.Append(NumberText.IsNumber(value) ? PluralForms.Choose(format, NumberText.ToDouble(value), CultureInfo.CurrentCulture) : throw Invalid(format));
 
     private static void WriteNumber<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
     {
