@@ -78,10 +78,11 @@ public abstract class MissionChapter : CastChapter
             return Features(reward);
         }
 
-        /// <summary>Lists the rewards that every victory pays.</summary>
+        /// <summary>Lists rewards of each victory. Maps show only the first two, so those that always come are listed before the others.</summary>
         public MissionDraft Features(params Reward[] rewards)
         {
-            foreach (var reward in rewards) Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward);
+            foreach (var reward in rewards)
+                Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward, Mission.FeaturedRewardTypes.Count);
             return this;
         }
 
@@ -89,7 +90,12 @@ public abstract class MissionChapter : CastChapter
         {
             Rules.FirstVictory.AddRange(rewards);
             foreach (var reward in rewards)
-                Feature(Mission.FeaturedFirstVictoryRewardTypes ??= [], Mission.FeaturedFirstVictoryRewardIds ??= [], Mission.FeaturedFirstVictoryRewardAmounts ??= [], reward);
+            {
+                // Maps show only the first rewards, so heroes and relics come before all others.
+                var types = Mission.FeaturedFirstVictoryRewardTypes ??= [];
+                Feature(types, Mission.FeaturedFirstVictoryRewardIds ??= [], Mission.FeaturedFirstVictoryRewardAmounts ??= [], reward,
+                    IsRare(reward.Type) ? types.FindLastIndex(IsRare) + 1 : types.Count);
+            }
             return this;
         }
 
@@ -107,15 +113,14 @@ public abstract class MissionChapter : CastChapter
             return this;
         }
 
-        private static void Feature(List<LootItemType> types, List<string> ids, List<int> amounts, Reward reward)
+        private static bool IsRare(LootItemType type) => type is LootItemType.Hero or LootItemType.Relic;
+
+        private static void Feature(List<LootItemType> types, List<string> ids, List<int> amounts, Reward reward, int at)
         {
-            // Maps show only the first rewards, so heroes and relics come before all others.
-            var isRare = reward.Type is LootItemType.Hero or LootItemType.Relic;
-            var at = isRare ? types.FindLastIndex(static type => type is LootItemType.Hero or LootItemType.Relic) + 1 : types.Count;
             types.Insert(at, reward.Type);
             ids.Insert(at, reward.Id);
             // The configuration counts levels from 1.
-            amounts.Insert(at, (int)reward.Amount + (isRare ? 1 : 0));
+            amounts.Insert(at, (int)reward.Amount + (IsRare(reward.Type) ? 1 : 0));
         }
     }
 }

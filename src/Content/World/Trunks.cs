@@ -194,12 +194,13 @@ public sealed class Trunks : Chapter
     private GachaOffer Draw(string id, string name, string box)
     {
         var all = Rules.LootBoxes[box].Contents;
+        var best = all[0].Reward;
         Data.GachaPacks[id] = new(id, AssetOf("pictures/icons/items/crates/crate_5_closed"), AssetOf("pictures/icons/items/crates/crate_5_open"));
         return Data.GachaOffers[id] = Members.Complete(new GachaOffer
         {
-            GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
+            GachaOfferId = id, Name = Text(name), Description = Text($"1 of {all.Sum(stock => stock.Count)} at first: {(best.Type == LootItemType.Hero ? Data.Heroes[best.Id].Display : Data.Relics[best.Id].Display)}"),
             DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, GachaRevealType = GachaRevealType.Modern, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
-            DoesNotRestock = true, AnimAssetId = AssetOf("templates/packs/cabinet"), BoxButtonsAssetId = AssetOf("templates/packs/cabinetButtons"), Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ((Reward?)stock.Reward, $"{stock.Count} x"))),
+            DoesNotRestock = true, AnimAssetId = AssetOf("templates/packs/cabinet"), BoxButtonsAssetId = AssetOf("templates/packs/cabinetButtons"), Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, "What is inside at first", all.Select(stock => ((Reward?)stock.Reward, $"{stock.Count} x"))),
         });
     }
 
@@ -228,7 +229,7 @@ public sealed class Trunks : Chapter
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
     {
         GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, GachaRevealType = GachaRevealType.Modern,
-        AnimAssetId = AssetOf("templates/packs/trunk"), GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, Chances(packs)), Gate2 = new() { NoOp = new() },
+        AnimAssetId = AssetOf("templates/packs/trunk"), GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, "What is inside", Chances(packs)), Gate2 = new() { NoOp = new() },
     });
 
     /// <summary>Returns each reward with its chance, from the tables that the server draws from.</summary>
@@ -246,23 +247,14 @@ public sealed class Trunks : Chapter
     /// <summary>Writes a page about the contents of a pack.</summary>
     /// <param name="lines">A line without a reward says how many of the following ones are drawn.</param>
     /// <returns>The place of that page.</returns>
-    private string OddsOf(string id, IEnumerable<(Reward? Reward, string Chance)> lines)
+    private string OddsOf(string id, string title, IEnumerable<(Reward? Reward, string Chance)> lines)
     {
-        // The page shows the names in the player's language.
-        List<List<string>> names = [];
-        List<string> rows = [], items = [];
-        foreach (var (reward, chance) in lines)
-        {
-            rows.Add(reward is null ? "" : $"{CountOf(reward)}{{{names.Count}}}");
-            items.Add(reward is null ? chance : $"{KeyOf(reward)} {chance}");
-            if (reward is not null) names.Add([TableOf(reward), reward.Id, "Display"]);
-        }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
-        Data.Templates[page] = [new("names", string.Join("<br>", rows)) { FormatStringValues = names }, new("items", string.Join("<br>", items))];
+        Data.Templates[page] = [new("items", string.Join("<br>", lines.Select(line => line.Reward is null ? line.Chance : $"{KeyOf(line.Reward)} {line.Chance}")))];
         Data.DownloadableScenes[page] = Members.Complete(new DownloadableScene
         {
-            DownloadableSceneID = page, Title = Text("What is inside"), AssetId = "templates/store/odds", TemplateIds = [page], Scrollable = true, ShowHud = true, ShowNav = true,
+            DownloadableSceneID = page, Title = Text(title), AssetId = "templates/store/odds", TemplateIds = [page], Scrollable = true, ShowHud = true, ShowNav = true,
         });
         return $"DownloadableScene/{page}";
     }
@@ -278,30 +270,9 @@ public sealed class Trunks : Chapter
         offer.ShowcaseType = GachaOfferShowcaseType.FirstFixed;
     }
 
-    private string NameOf(Reward reward) => reward.Type switch
-    {
-        LootItemType.Hero => $"{Data.Heroes[reward.Id].Display}",
-        LootItemType.Relic => $"{Data.Relics[reward.Id].Display}",
-        LootItemType.Catalyst => $"{CountOf(reward)}{Data.Catalysts[reward.Id].Display}",
-        _ => $"{CountOf(reward)}{Data.Currencies[reward.Id].Display}",
-    };
-
-    /// <returns>Empty for heroes, relics and skins, which come one by one.</returns>
-    private static string CountOf(Reward reward) =>
-        reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? "" : string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} ");
-
     /// <summary>Returns the key of the reward's card. Levels count from 1 there.</summary>
     private static string KeyOf(Reward reward) => string.Create(CultureInfo.InvariantCulture,
         $"{reward.Type}/{reward.Id}/{(reward.Type is LootItemType.Hero or LootItemType.Relic ? reward.Amount + 1 : reward.Amount)}");
-
-    private static string TableOf(Reward reward) => reward.Type switch
-    {
-        LootItemType.Hero => nameof(Data.Heroes),
-        LootItemType.Skin => nameof(Data.Skins),
-        LootItemType.Relic => nameof(Data.Relics),
-        LootItemType.Catalyst => nameof(Data.Catalysts),
-        _ => nameof(Data.Currencies),
-    };
 
     private static IEnumerable<Reward> Heroes(params string[] heroes) => heroes.Select(Hero);
 

@@ -11,24 +11,30 @@ public sealed class PackOdds : TemplateAssetElement, IStaticLocalizer
 
     private static readonly LocalizedString Draws = LocalizedString.CreateString("{0} of these");
 
-    /// <summary>The name of each piece, one a line.</summary>
-    [Set, TemplateSymbol(TemplateSymbolType.String)] public string Names { get; set; } = "";
-
     /// <summary>
-    /// For each name the card and the chance: "hero/r1_dark_moth/1 20%". A number alone says how many of the following pieces
-    /// are drawn.
+    /// Each piece with its chance, one a line: "hero/r1_dark_moth/1 20%". A number alone says how many of the following
+    /// pieces are drawn.
     /// </summary>
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string Items { get; set; } = "";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         foreach (var row in Object.Children.ToArray()) row.Destroy();
-        var names = view.GetReplacement(Names, isString: true).Split(LineBreak);
-        foreach (var (name, item) in names.Zip(view.GetReplacement(Items, isString: false).Split(LineBreak)))
+        foreach (var item in view.GetReplacement(Items, isString: false).Split(LineBreak))
         {
-            if (item.Split(' ', 2) is [var key, var chance]) Object.Make("packs/odds").Need<PackOddsRow>().Show(key, name, Write(chance));
+            if (item.Split(' ', 2) is [var key, var chance])
+                Object.Make("packs/odds").Need<PackOddsRow>().Show(key, NameOf(GenericCardId.Parse(key)), Write(chance));
             else Object.Make("packs/oddsHead").GetBelow<Label>()!.Text = Draws.Format(item);
         }
+    }
+
+    /// <summary>Returns the name with the amount. Heroes, relics and skins come one by one.</summary>
+    private static string NameOf(GenericCardId piece)
+    {
+        if (piece.Kind == LootItemType.Currency && ConfigManager.Data.Currencies.TryGetValue(piece.Id, out var currency))
+            return Util.Format("{0:N0} {1}", piece.Amount, currency.NameOf(piece.Amount));
+        var name = LootUtils.NameOf(new(piece.Id, piece.Kind, piece.Amount));
+        return piece.Kind is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", piece.Amount, name);
     }
 
     /// <summary>Writes a percentage as the player's language does. Other texts stay.</summary>

@@ -29,6 +29,17 @@ public sealed class RegionMapTests : ScreenTest
     }
 
     [Fact]
+    public void The_rewards_that_the_map_shows_come_with_each_victory()
+    {
+        foreach (var (id, rules) in Content.Book.Write().Rules.Missions)
+        {
+            if (Data.Missions[id].Region is null) continue;
+            var rare = rules.Drops.Where(static drop => drop.Percent < 100).Select(static drop => drop.Reward.Id);
+            Assert.Empty(Data.Missions[id].FeaturedRewardIds!.Take(2).Intersect(rare));
+        }
+    }
+
+    [Fact]
     public void After_its_boss_a_region_shows_its_story_and_the_next_region_opens()
     {
         foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds.SkipLast(1)) Win(mission);

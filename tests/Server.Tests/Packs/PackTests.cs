@@ -27,6 +27,19 @@ public sealed class PackTests : ScreenTest
         driver.Settle();
     }
 
+    [Theory]
+    [InlineData("English", "1,000 Gold", "1 Raid Ticket")]
+    [InlineData("German", "1.000 Gold", "1 Raidticket")]
+    [InlineData("French", "1\u202f000 Or", "1 Ticket de raid")]
+    public void The_chances_of_a_pack_name_amounts_as_the_language_does(string language, params string[] pieces)
+    {
+        World.Service<StoredSettings>().Set("userLanguageSetting", language);
+        Game.SignIn();
+        StartupManager.Instance.LegalizedSetup();
+        Open(NavigationUtil.Need(Data.GachaOffers[Trunk].InfoSceneLocation!));
+        Assert.Superset(pieces.ToHashSet(), Texts().ToHashSet());
+    }
+
     [Fact]
     public void A_pack_opens_at_the_press_and_again_on_the_same_screen()
     {
