@@ -27,8 +27,9 @@ public sealed class Messages : Chapter
             new() { Operator = new(GateOp.AND, [AfterFirstLessons, new() { Event = new([Festivals.Masquerade], EventPhases.Main) }]) };
         DailyMessage("sunrise_trunk", PopupMessageTriggerGroup.StoreActivityMap, "shop", "packs/sunrise_trunk", "The Sunrise Trunk",
             "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP", $"GachaDetails/{Trunks.Sunrise}").Gate2 = AfterFirstLessons;
-        DailyMessage("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
-            "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
+        var greeting = DailyMessage("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
+            "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS");
+        (greeting.Gate2, greeting.MaxShown) = (new() { Rank = new() { Show = 5 } }, 1);
 
         Notice("guild-locked-popup", "packs/dragon_parade", "Not yet", "The guilds want a higher rank. Play a few more missions, and come back.");
         Notice("guilds", "packs/guild_wardrobe", "What is a guild?", "Twelve people and one teapot. They help in your battles, send presents, and fight other guilds. You can leave whenever you like, but please take your hat.");

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens a message once when a recipe becomes craftable.</summary>
+/// <summary>Opens a message when a recipe becomes craftable, once for each recipe and player.</summary>
 public sealed class CraftingRecipeAutoShow : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.CraftingRecipe)] public string CraftingRecipeId { get; set; } = "";
@@ -13,11 +13,11 @@ public sealed class CraftingRecipeAutoShow : TemplateAssetElement
     {
         // The player is busy, maybe with this very recipe.
         if (ModalManager.Instance.ModalIsActive && Object.GetAbove<IModalController>() is null) return;
-        var recipe = Data.CraftingRecipes.Need(view.Value(CraftingRecipeId));
-        // The player may have closed the message, and then come back to the screen.
-        var announced = World.Service<Announced>().RecipeIds;
-        if (!recipe.GetSatisfaction(Data, ProfileManager.Player!).Craftable) announced.Remove(recipe.CraftingRecipeId!);
-        else if (announced.Add(recipe.CraftingRecipeId!)) ShowMessage(view.Value(PopupMessageId));
+        var (recipe, player, settings) = (Data.CraftingRecipes.Need(view.Value(CraftingRecipeId)), ProfileManager.Player!, World.Service<StoredSettings>());
+        var shown = $"craftable_{player.BasicInfo?.GamerId}_{recipe.CraftingRecipeId}";
+        if (settings.Has(shown) || !recipe.GetSatisfaction(Data, player).Craftable) return;
+        settings.Set(shown, 1);
+        ShowMessage(view.Value(PopupMessageId));
     }
 
     private void ShowMessage(string id)
@@ -25,11 +25,5 @@ public sealed class CraftingRecipeAutoShow : TemplateAssetElement
         NavigationUtil.LeaveModal(this);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo, $"{Scene.PopupMessageModal}", id);
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
-    }
-
-    /// <summary>The craftable recipes whose message was shown.</summary>
-    private sealed class Announced
-    {
-        public HashSet<string> RecipeIds { get; } = [];
     }
 }

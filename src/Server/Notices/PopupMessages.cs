@@ -2,10 +2,17 @@ namespace QV.Server;
 
 internal static class PopupMessages
 {
+    private const string WelcomeBack = "welcome_back";
+
+    /// <summary>Lets the greeting for returning players appear again.</summary>
+    public static void Greet(this Player player) => player.Notes.PopupsShown[WelcomeBack] = 0;
+
     /// <summary>Updates the list of messages that are hidden from the player: those in their pause, and those shown as often as allowed.</summary>
     public static void UpdateRestingMessages(this Player player)
     {
         var (config, notes) = (player.Game.Config.PopupMessages, player.Notes);
+        // Players who were never away for long have nothing to return from.
+        notes.PopupsShown.TryAdd(WelcomeBack, 1);
         List<string> resting = [.. from shown in notes.PopupsShown
                                    where config.TryGetValue(shown.Key, out var message)
                                        && ((message.MaxShown > 0 && shown.Value >= message.MaxShown)

@@ -125,6 +125,29 @@ public sealed class PopupMessageTests : ScreenTest
     }
 
     [Fact]
+    public void Players_are_welcomed_back_once_after_each_week_away()
+    {
+        Game.Change(static player => player.Stats.Level = 9);
+        ReturnAfter(days: 0, isWelcomed: false);
+        ReturnAfter(days: 6, isWelcomed: false);
+        for (var time = 0; time < 3; time++)
+        {
+            ReturnAfter(days: 7, isWelcomed: true);
+            ReturnAfter(days: 2, isWelcomed: false);
+        }
+
+        void ReturnAfter(int days, bool isWelcomed)
+        {
+            Game.Server.Clock.Shift += TimeSpan.FromDays(days);
+            Game.Poll();
+            Assert.Equal(isWelcomed, Me.PopupMessagesBlacklist?.Contains("welcome_back") != true);
+            if (!isWelcomed) return;
+            Manager.SetMessageShown("welcome_back");
+            Driver.Until(() => Me.PopupMessagesBlacklist?.Contains("welcome_back") == true, "the server's list");
+        }
+    }
+
+    [Fact]
     public void A_message_that_comes_back_from_behind_another_modal_counts_once()
     {
         Open(new HeroBookSceneModel());

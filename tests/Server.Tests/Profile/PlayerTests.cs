@@ -322,8 +322,8 @@ public sealed class PlayerTests
         Assert.DoesNotContain("notification_2_prompt", Me.TutorialStates!);
         Assert.Contains("notifcation_end", Me.TutorialStates!);
 
-        for (var i = 0; i < 3; i++) game.Send(new ShownPopupMessageRequest("welcome_back"));
-        Assert.Equal(["welcome_back"], Me.PopupMessagesBlacklist!);
+        for (var i = 0; i < 3; i++) game.Send(new ShownPopupMessageRequest("masquerade"));
+        Assert.Contains("masquerade", Me.PopupMessagesBlacklist!);
 
         game.Send(new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
         game.Send(new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
