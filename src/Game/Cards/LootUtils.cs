@@ -70,13 +70,15 @@ public static class LootUtils
     private static Profile.Hero? HeroOf(Reward reward) => reward.Type != LootItemType.Hero ? null
         : ProfileManager.Player?.Heroes?.GetValueOrDefault(reward.ProfileId ?? "") ?? reward.GetHero(ConfigManager.Data);
 
-    /// <summary>Marks the card of a hero that the player has received if it is a further copy, since it can awaken the others.</summary>
+    /// <summary>Marks the card of a hero that the player has received if it can awaken another one.</summary>
     public static void MarkCopy(ItemCard card, Reward reward)
     {
         if (HeroOf(reward) is not { } hero) return;
-        // Without the id of the new hero, the copies include it.
-        var copies = hero.CompatibleAwakenHeroIds().Count - (hero.HeroId == reward.ProfileId ? 0 : 1);
-        card.ShowOverlay("copy", "cards/forAwakening", isShown: copies > 0);
+        var heroes = ProfileManager.Player?.Heroes?.Values ?? [];
+        // Some rewards don't name the new hero.
+        var copy = hero.HeroId == reward.ProfileId ? hero : heroes.Where(owned => owned.ConfigHeroId == hero.ConfigHeroId).MaxBy(static owned => owned.Acquired);
+        card.ShowOverlay("copy", "cards/forAwakening", isShown: copy is not null
+            && heroes.Any(other => other.AwakeningLevel < other.ConfigHero.AwakeningMaxLevel && other.IsAwakenedBy(copy)));
     }
 
     /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>

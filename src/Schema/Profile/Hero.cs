@@ -119,14 +119,17 @@ public partial class Hero
         where !skill.HideInUi
         select skill;
 
+    /// <summary>Whether another hero can be consumed to awaken this one.</summary>
+    public bool IsAwakenedBy(Hero material) =>
+        material.HeroId != HeroId && (material.ConfigHeroId == ConfigHeroId || ConfigHero.AwakeningAlternateHeroIds.Contains(material.ConfigHeroId));
+
     /// <summary>Returns the ids of heroes that can be consumed to awaken this one.</summary>
     /// <param name="heroes">The available heroes. By default, those of the signed-in player.</param>
     public List<string> CompatibleAwakenHeroIds(OrderedMap<string, Hero>? heroes = null)
     {
         var ids = new List<string>();
         foreach (var hero in (heroes ?? Live?.Heroes ?? []).Values)
-            if (hero.HeroId != HeroId && (hero.ConfigHeroId == ConfigHeroId || ConfigHero.AwakeningAlternateHeroIds.Contains(hero.ConfigHeroId)))
-                ids.Add(hero.HeroId);
+            if (IsAwakenedBy(hero)) ids.Add(hero.HeroId);
         return ids;
     }
 

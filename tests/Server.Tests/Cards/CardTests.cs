@@ -172,6 +172,26 @@ public sealed class CardTests : ScreenTest
     }
 
     [Theory]
+    [InlineData("r1_dark_moth", 0, true)]
+    [InlineData("r1_dark_moth", 99, false)]
+    [InlineData("r1_dark_moth_e1", 0, true)]
+    [InlineData("r1_fire_seer", 0, false)]
+    public void A_new_hero_is_marked_if_he_can_awaken_another_one(string ownedHero, int awakening, bool isMarked)
+    {
+        Game.Change(player =>
+        {
+            player.Heroes.Clear();
+            player.Grant(new Profile.Reward(ownedHero, LootItemType.Hero, 0));
+            player.Heroes.Values.Single().AwakeningLevel = awakening;
+            player.Grant(new Profile.Reward("r1_dark_moth", LootItemType.Hero, 0));
+        });
+        var reward = new Profile.Reward("r1_dark_moth", LootItemType.Hero, 0) { ProfileId = Me.Heroes!.Keys.Last() };
+        var card = LootUtils.SmallCardForReward(reward);
+        LootUtils.MarkCopy(card, reward);
+        Assert.Equal(isMarked, card.Overlays!.Children.Any(static overlay => overlay.Active));
+    }
+
+    [Theory]
     [InlineData(3605, "01:00:05")]
     [InlineData(120, "02:00")]
     [InlineData(45, "45")]

@@ -25,6 +25,11 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
     /// <summary>The pictures of the tickets: beside the player's amount, and on the button.</summary>
     [Set] public required List<AsyncImage> RaidTicketImages { get; init; }
 
+    /// <summary>The prices on the button: tickets, and what a battle costs.</summary>
+    [Set] public required Label TicketCost { get; init; }
+    [Set] public required Label BattleCost { get; init; }
+    [Set] public required AsyncImage BattleCostImage { get; init; }
+
     /// <summary>The trunk while the button can be pressed, and otherwise.</summary>
     [Set] public required SceneObject OpenTrunk { get; init; }
     [Set] public required SceneObject ClosedTrunk { get; init; }
@@ -40,6 +45,9 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
             : RAID_TICKET_EXPLAIN.Format(mission.ThreeStarMoveAmount);
         var tickets = ConfigManager.Data.Currencies[mission.RaidTicketId];
         foreach (var image in RaidTicketImages) image.Setup(tickets.Asset);
+        TicketCost.Text = Util.Format("{0:N0}", mission.RaidTicketAmount);
+        BattleCost.Text = Util.Format("{0:N0}", mission.CurrencyCost);
+        BattleCostImage.Setup(ConfigManager.Data.Currencies[mission.CurrencyId].Asset);
         MissionHeading.ShowAmount(RaidTicketCurrencyText, tickets, loader, this);
         RaidButton.Setup(_ => Pay(loot));
         _nextHop = World.Clock.Time + HopPause;
