@@ -42,17 +42,16 @@ internal static class CampaignProgress
     }
 
     /// <summary>The first mission that lacks a star, for players who have seen the end of the story. Null for all others.</summary>
-    public static Mission? NextStar
-    {
-        get
-        {
-            var player = ProfileManager.Player!;
-            if (Story.Any(world => !player.IsWorldCompleted(world.WorldId)) || MissedStory(CurrentWorld) is not null) return null;
-            return Story.SelectMany(static world => Data.WorldRegionIdsLookup[world.WorldId].RegionIds)
-                .SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds).Select(static id => Data.Missions[id])
-                .FirstOrDefault(static mission => !mission.PlayerMasteredMission());
-        }
-    }
+    public static Mission? NextStar => !HasSeenEnd ? null
+        : Story.SelectMany(static world => Data.WorldRegionIdsLookup[world.WorldId].RegionIds)
+            .SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds).Select(static id => Data.Missions[id])
+            .FirstOrDefault(static mission => !mission.PlayerMasteredMission());
+
+    /// <summary>Whether nothing is left to do: the story is over, and no star is missing.</summary>
+    public static bool IsMastered => HasSeenEnd && NextStar is null;
+
+    private static bool HasSeenEnd =>
+        Story.All(static world => ProfileManager.Player!.IsWorldCompleted(world.WorldId)) && MissedStory(CurrentWorld) is null;
 
     /// <summary>Event worlds are not part of the story.</summary>
     private static IEnumerable<World> Story => Data.Worlds.Values.Where(static world => world.DisplayOrder >= 0).OrderBy(static world => world.DisplayOrder);

@@ -26,8 +26,9 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     [Set] public required HudBar Progress { get; init; }
     [Set] public required Label ProgressText { get; init; }
 
-    /// <summary>The cost of the next mission.</summary>
+    /// <summary>The cost of the next mission, and its currency.</summary>
     [Set] public required Label Cost { get; init; }
+    [Set] public required SceneObject CostImage { get; init; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
@@ -43,6 +44,8 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
         Region.Text = region.Display.ToString();
         ProgressText.Text = $"{done}/{all}";
         Progress.Show((float)done / Math.Max(1, all));
+        var leadsToMission = next is null && !CampaignProgress.IsMastered;
+        (Cost.Object.Active, CostImage.Active) = (leadsToMission, leadsToMission);
         Cost.Text = Util.Format("{0:N0}", (star ?? Data.Missions[player.GetHighestUnlockedMissionId(world)]).CurrencyCost);
 
         var stage = $"stages/{region.RegionId}";

@@ -43,6 +43,20 @@ public sealed class StoryProgressTests : ScreenTest
     }
 
     [Fact]
+    public void After_the_last_star_home_leads_to_other_places_without_a_price()
+    {
+        Data.Worlds["upstairs"].Gate2 = null;
+        Finish("theatre", WhaleMission);
+        Finish("upstairs", LastMission);
+        World.Service<StoredSettings>().Set($"story_{Me.BasicInfo!.GamerId}_grand_theatre", 1);
+        Open(NavigationUtil.Need("MainMenu"));
+        Driver.Until(() => Shows("CHAPTER 6"), "the last chapter");
+        Assert.False(Driver.Below<StoryStage>().Single().CostImage.Active);
+        Press("CONTINUE");
+        Assert.IsType<ActivityMapModel>(SceneManager.Instance.SceneController?.SceneModel);
+    }
+
+    [Fact]
     public void A_closing_story_that_was_missed_is_shown_once_on_the_next_map()
     {
         Finish("theatre", "moonlit_meadow_14");

@@ -41,7 +41,8 @@ public sealed class RegionMapSceneModel : SceneModel
     /// <summary>Returns the map of a world, at the player's next mission.</summary>
     /// <param name="worldId">
     /// Empty for the world of the player's next mission. If the player's rank is too low for it, the map of activities
-    /// shows what else there is to do. After the end of the story, the next star is the goal.
+    /// shows what else there is to do. After the end of the story, the next star is the goal. The map of activities
+    /// follows the last star, too.
     /// </param>
     /// <returns>Null if there is no such world.</returns>
     [Place("World"), Place("CampaignMap")]
@@ -49,7 +50,7 @@ public sealed class RegionMapSceneModel : SceneModel
     {
         if (worldId == "")
         {
-            if (CampaignProgress.NextWorld is not null) return new ActivityMapModel();
+            if (CampaignProgress.NextWorld is not null || CampaignProgress.IsMastered) return new ActivityMapModel();
             if (CampaignProgress.NextStar is { Region.World: { } place, MissionId: var mission })
                 return CampaignMapSceneModel.IsCampaignMapWorld(place) ? CampaignMapSceneModel.ModelByMissionId(mission) : ModelByMissionId(mission);
             worldId = CampaignProgress.CurrentWorld;
