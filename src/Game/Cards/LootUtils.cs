@@ -76,7 +76,8 @@ public static class LootUtils
         if (HeroOf(reward) is not { } hero) return;
         var heroes = ProfileManager.Player?.Heroes?.Values ?? [];
         // Some rewards don't name the new hero.
-        var copy = hero.HeroId == reward.ProfileId ? hero : heroes.Where(owned => owned.ConfigHeroId == hero.ConfigHeroId).MaxBy(static owned => owned.Acquired);
+        var copy = hero.HeroId == reward.ProfileId ? hero
+            : heroes.Where(owned => owned.ConfigHeroId == hero.ConfigHeroId).MaxBy(static owned => owned.Acquired);
         card.ShowOverlay("copy", "cards/forAwakening", isShown: copy is not null
             && heroes.Any(other => other.AwakeningLevel < other.ConfigHero.AwakeningMaxLevel && other.IsAwakenedBy(copy)));
     }
