@@ -1,6 +1,7 @@
 using System.Globalization;
 using QV.Content;
 using QV.Content.Commands;
+using Vantorial.Engine;
 
 // The content is English, and its formulas are too. In other languages, even a minus sign may be another character.
 CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
@@ -13,6 +14,11 @@ if (args is [var name, .. var rest] && commands.FirstOrDefault(command => comman
     catch (MistakeException mistake)
     {
         Console.Error.WriteLine(mistake.Message);
+        return 1;
+    }
+    catch (BrokenFileException error)
+    {
+        foreach (var problem in error.Problems) Console.Error.WriteLine($"content/{problem.File}({problem.Line}): error: {problem.Message}");
         return 1;
     }
 }

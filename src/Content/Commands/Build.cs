@@ -18,7 +18,7 @@ public sealed class Build : ICommand
         foreach (var problem in problems) Console.Error.WriteLine($"src/Content: error: {problem}");
         if (problems.Count > 0)
         {
-            Console.Error.WriteLine($"{problems.Count} problems; nothing was written");
+            Console.Error.WriteLine($"{problems.Count} problem{(problems.Count == 1 ? "" : "s")}; nothing was written");
             return 1;
         }
         var version = new ReleaseWriter(folder).Write(book);

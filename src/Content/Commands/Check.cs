@@ -20,16 +20,18 @@ public sealed class Check : ICommand
         GalleryParts.AddTo(world);
         var book = Book.Write();
         var settings = new SettingCheck(book.Data, book.Rules);
-        var problems = ContentCheck.Run(world, settings.FindMistakes);
-        foreach (var problem in problems) Console.WriteLine($"content/{problem}");
-        var bundles = Downloads.Open(world.Service<Assets>());
-        foreach (var (id, bundle) in bundles)
-            problems.AddRange(ContentCheck.RunBundle(bundle, settings.FindMistakes).Select(problem => problem with { File = $"../downloads/{id}/{problem.File}" }));
-        var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Check(book.Data))
-            .Concat(bundles.Values.Prepend(world.Service<Assets>()).SelectMany(SoundCheck.Run).Select(static problem => $"{problem}")).ToList();
-        foreach (var problem in broken) Console.WriteLine(problem);
-        var count = problems.Count + broken.Count;
-        Console.WriteLine(count == 0 ? "content is in order" : $"{count} problems");
-        return count == 0 ? 0 : 1;
+        var assets = world.Service<Assets>();
+        List<FileProblem> shipped = [.. ContentCheck.Run(world, settings.FindMistakes), .. SoundCheck.Run(assets)];
+        var problems = shipped.Select(static problem => $"content/{problem}").ToList();
+        // Bundles use shipped files too.
+        foreach (var (id, bundle) in Downloads.Open(assets))
+            problems.AddRange(ContentCheck.RunBundle(bundle, settings.FindMistakes).Concat(SoundCheck.Run(bundle)).Except(shipped).Select(problem => $"downloads/{id}/{problem}"));
+        // Records that use a broken template repeat its errors.
+        List<string> records = [.. book.Check().Where(problem => !problems.Exists(known => known.EndsWith(problem, StringComparison.Ordinal)))];
+        problems.AddRange(records.Select(static problem => $"src/Content: {problem}"));
+        problems.AddRange(Languages.Check(book.Data));
+        foreach (var problem in problems) Console.WriteLine(problem);
+        Console.WriteLine(problems.Count == 0 ? "content is in order" : $"{problems.Count} problem{(problems.Count == 1 ? "" : "s")}");
+        return problems.Count == 0 ? 0 : 1;
     }
 }

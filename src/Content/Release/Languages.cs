@@ -16,21 +16,36 @@ public static class Languages
     /// <summary>The length of texts that can be ambiguous. Longer ones are clear by themselves.</summary>
     private const int MaxSharedWords = 3;
 
-    /// <summary>Reads the translations of each language except English.</summary>
-    public static Dictionary<string, Dictionary<string, string>> Read()
+    public static Dictionary<string, Dictionary<string, string>> Read(ICollection<FileProblem>? problems = null)
     {
         using var assets = new Assets();
+        return Read(assets, problems);
+    }
+
+    /// <summary>Reads the translations of each language except English.</summary>
+    /// <param name="problems">Collects files that can't be read, and their languages are left out. Without it, they raise an exception.</param>
+    public static Dictionary<string, Dictionary<string, string>> Read(Assets assets, ICollection<FileProblem>? problems)
+    {
         var folder = Path.Combine(assets.Folder, Folder);
         var languages = new Dictionary<string, Dictionary<string, string>> { [English] = [] };
         if (!Directory.Exists(folder)) return languages;
         foreach (var file in Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal))
-            languages[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
+        {
+            try { languages[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!; }
+            catch (JsonException error)
+            {
+                var problem = FileProblem.From($"{Folder}/{Path.GetFileName(file)}", error);
+                if (problems is null) throw new BrokenFileException([problem]);
+                problems.Add(problem);
+            }
+        }
         return languages;
     }
 
     /// <summary>Returns all texts that players can read, in English.</summary>
-    public static List<LocalizedString> Texts(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
-        [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(), .. WordsOf(data, languages), data.Settings.SocialMaxInactiveDisplay.ToLocalizedString()];
+    /// <param name="problems">Collects scenes that can't be read, and they are left out. Without it, they raise an exception.</param>
+    public static List<LocalizedString> Texts(Data data, Dictionary<string, Dictionary<string, string>> languages, ICollection<FileProblem>? problems = null) =>
+        [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(problems), .. WordsOf(data, languages), data.Settings.SocialMaxInactiveDisplay.ToLocalizedString()];
 
     private static IEnumerable<LocalizedString> TextsOf(Data data) =>
         Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key);
@@ -45,22 +60,20 @@ public static class Languages
         select (LocalizedString)field.GetValue(null)!;
 
     /// <summary>Returns the texts of scenes and templates that have no key. Skips samples, which are for developers.</summary>
-    private static IEnumerable<LocalizedString> TextsOfScenes()
+    private static IEnumerable<LocalizedString> TextsOfScenes(ICollection<FileProblem>? problems)
     {
         using var assets = new Assets();
-        return [.. from folder in new[] { "scenes", "templates" }
-                   from file in Directory.EnumerateFiles(Path.Combine(assets.Folder, folder), "*.xml", SearchOption.AllDirectories)
-                   where !file.Contains("samples", StringComparison.Ordinal)
-                   let page = XDocument.Load(file)
+        return [.. from page in PageFiles.Read(assets, problems)
+                   where !page.File.Contains("samples", StringComparison.Ordinal)
                    // A label of the scene is named by its object, or by the way to it.
-                   let ids = page.Descendants().Attributes("id").Select(id => id.Value).Append("self").ToHashSet()
-                   from element in page.Descendants()
+                   let ids = page.Elements.Attributes("id").Select(id => id.Value).Append("self").ToHashSet()
+                   from element in page.Elements
                    where element.Name != "Param" && element.Attribute("doNotLocalize") is null && element.Attribute("key") is null
                    from attribute in element.Attributes()
                    // "label.text" sets the text of a label in a template.
                    where attribute.Name.LocalName.Split('.')[^1] is "text" or "title" or "subtitle" or "caption" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
                    // Doubled braces in templates stand for single ones.
-                   select LocalizedString.CreateString(folder == "templates" ? attribute.Value.Replace("{{", "{", StringComparison.Ordinal).Replace("}}", "}", StringComparison.Ordinal) : attribute.Value)];
+                   select LocalizedString.CreateString(page.File.StartsWith("templates/", StringComparison.Ordinal) ? attribute.Value.Replace("{{", "{", StringComparison.Ordinal).Replace("}}", "}", StringComparison.Ordinal) : attribute.Value)];
     }
 
     /// <summary>Returns the texts of template symbols. Other symbols than these two can be ids, so they only count with a translation.</summary>
@@ -111,8 +124,11 @@ public static class Languages
     public static IEnumerable<string> Check(Data data)
     {
         using var assets = new Assets();
-        var languages = Read();
-        var texts = Texts(data, languages);
+        var broken = new List<FileProblem>();
+        var languages = Read(broken);
+        foreach (var problem in broken) yield return $"content/{problem}";
+        var unread = new List<FileProblem>();
+        var texts = Texts(data, languages, unread);
         var used = texts.SelectMany(text => new[] { text.Key, text.Value }).ToHashSet();
         foreach (var text in texts)
             if (TextCheck.Check(text.Value ?? "") is { } problem) yield return $"{text.Key}, \"{text.Value}\": {problem}";
@@ -124,7 +140,7 @@ public static class Languages
             foreach (var text in texts)
                 if (Translate(text, translations) is { } translation && TextCheck.Compare(text.Value ?? "", translation) is { } problem)
                     yield return $"{file}: \"{(translations.ContainsKey(text.Key!) ? text.Key : text.Value)}\": \"{translation}\" {problem}";
-            foreach (var key in translations.Keys.Where(key => !used.Contains(key)))
+            foreach (var key in translations.Keys.Where(key => unread.Count == 0 && !used.Contains(key)))
                 yield return $"{file}: nobody says \"{key}\"";
             foreach (var key in FindRepeated(File.ReadAllText(Path.Combine(assets.Folder, Folder, $"{language}.json"))))
                 yield return $"{file}: \"{key}\" is there twice";

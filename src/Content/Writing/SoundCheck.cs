@@ -1,5 +1,4 @@
 using System.Xml;
-using System.Xml.Linq;
 using Vantorial.Engine;
 
 namespace QV.Content;
@@ -8,14 +7,10 @@ namespace QV.Content;
 public static class SoundCheck
 {
     public static IEnumerable<FileProblem> Run(Assets assets) =>
-        from folder in new[] { "scenes", "templates" }
-        let path = Path.Combine(assets.Folder, folder)
-        where Directory.Exists(path)
-        from file in Directory.EnumerateFiles(path, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-        let name = Path.GetRelativePath(assets.Folder, file).Replace('\\', '/')
-        where !name.StartsWith("templates/gallery/", StringComparison.Ordinal)
-        from element in XDocument.Load(file, LoadOptions.SetLineInfo).Descendants()
+        from page in PageFiles.Read(assets, problems: [])
+        where !page.File.StartsWith("templates/gallery/", StringComparison.Ordinal)
+        from element in page.Elements
         where element.Name.LocalName is nameof(SoundSource) or $"and.{nameof(SoundSource)}"
-        select new FileProblem(name, ((IXmlLineInfo)element).LineNumber,
+        select new FileProblem(page.File, ((IXmlLineInfo)element).LineNumber,
             $"a {nameof(SoundSource)} ignores the player's settings; use {nameof(QKAssetSoundEffect)}");
 }

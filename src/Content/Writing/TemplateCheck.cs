@@ -29,9 +29,15 @@ public sealed class TemplateCheck
     public static List<string> Run(World world, Data data)
     {
         var check = new TemplateCheck(world, data);
-        var problems = Members.Walk(data).SelectMany(entry => check.Check(entry.Place, entry.Record)).Distinct().ToList();
+        var problems = Members.Walk(data).SelectMany(entry => check.TryCheck(entry.Place, entry.Record)).Distinct().ToList();
         check._templateParent.Destroy();
         return problems;
+    }
+
+    private IEnumerable<string> TryCheck(string place, Record record)
+    {
+        try { return [.. Check(place, record)]; }
+        catch (BrokenFileException error) { return error.Problems.Select(static problem => $"{problem}"); }
     }
 
     /// <summary>Checks every record that names a template and the symbols that fill it.</summary>

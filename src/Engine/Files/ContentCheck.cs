@@ -44,8 +44,7 @@ public static class ContentCheck
             return [];
         }
         catch (BrokenFileException error) { return error.Problems; }
-        catch (XmlException error) { return [new(file, error.LineNumber, error.Message)]; }
-        catch (Exception error) { return [new(file, 1, error.GetBaseException().Message)]; }
+        catch (Exception error) { return [FileProblem.From(file, error)]; }
     }
 
     private static void ReadToEnd(string drawing)
@@ -56,9 +55,18 @@ public static class ContentCheck
 
     /// <summary>Checks that the pictures listed in each folder's stretch table exist.</summary>
     private static IEnumerable<FileProblem> CheckStretchTables(Assets assets, List<string> files) =>
-        from folder in files.Where(file => file.StartsWith("pictures/", StringComparison.Ordinal)).Select(file => file[..file.LastIndexOf('/')]).Distinct()
-        from picture in assets.Get<StretchTable>(folder).Borders.Keys
-        where !assets.Exists($"{folder}/{picture}")
-        select new FileProblem($"{folder}/{Path.GetFileName(folder)}.json", 1,
-            $"there is no picture {picture}{Guess.For(picture, files.Select(file => Path.GetFileNameWithoutExtension(file)))}");
+        files.Where(static file => file.StartsWith("pictures/", StringComparison.Ordinal)).Select(static file => file[..file.LastIndexOf('/')]).Distinct()
+            .SelectMany(folder => CheckStretchTable(assets, folder, files));
+
+    private static IEnumerable<FileProblem> CheckStretchTable(Assets assets, string folder, List<string> files)
+    {
+        try
+        {
+            return from picture in assets.Get<StretchTable>(folder).Borders.Keys
+                   where !assets.Exists($"{folder}/{picture}")
+                   select new FileProblem(StretchTable.FileOf(folder), 1,
+                       $"there is no picture {picture}{Guess.For(picture, files.Select(file => Path.GetFileNameWithoutExtension(file)))}");
+        }
+        catch (BrokenFileException error) { return error.Problems; }
+    }
 }

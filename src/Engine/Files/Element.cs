@@ -118,7 +118,7 @@ public sealed class Element
         }
         catch (XmlException error)
         {
-            throw new BrokenFileException([new(file, error.LineNumber, error.Message)]);
+            throw new BrokenFileException([FileProblem.From(file, error)]);
         }
     }
 }

@@ -58,6 +58,8 @@ internal sealed class ObjectPlan
             problems.AddRange(created[Index].Components
                 .SelectMany(component => ((component as IContentCheck)?.FindMistakes() ?? []).Concat(further?.Invoke(component) ?? [])).Select(Source.Problem));
         }
+        // Components that an error has left incomplete may throw exceptions.
+        catch (Exception) when (problems.Count > 0) { }
         catch (Exception error) { problems.AddRange(Broken(error).Problems); }
         foreach (var child in Children) child.FindMistakes(created, further, problems);
     }

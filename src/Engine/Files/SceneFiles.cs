@@ -94,7 +94,7 @@ public sealed class SceneFiles
         var isPage = root["place"] != "world";
         root.Attributes.RemoveAll(static attribute => attribute.Name is "name" or "controller");
         if (root["id"] is null) root.Set("id", name);
-        return (Finish(root, problems, type), isPage);
+        return (Finish(root, NewTemplates(problems), problems, type), isPage);
     }
 
     private Blueprint ReadTemplate(string name)
@@ -105,13 +105,14 @@ public sealed class SceneFiles
         if (LoadTemplate(name) is { } template)
             foreach (var parameter in template.Children)
                 if (parameter is { Name: "Param" } && parameter["name"] is { } needed && parameter["default"] is null) use.Attributes.Add(new(needed, ""));
-        var root = NewTemplates(problems).Expand(use);
-        return root is null ? throw new BrokenFileException(problems) : Finish(root, problems, null);
+        var templates = NewTemplates(problems);
+        return templates.Expand(use) is { } root ? Finish(root, templates, problems, null) : throw new BrokenFileException(problems);
     }
 
-    private Blueprint Finish(Element root, List<FileProblem> problems, Type? rootComponent)
+    private Blueprint Finish(Element root, Templates templates, List<FileProblem> problems, Type? rootComponent)
     {
-        NewTemplates(problems).ExpandChildren(root);
+        templates.ExpandChildren(root);
+        if (templates.LacksTemplate) throw new BrokenFileException(problems);
         var blueprint = new BlueprintReader(Types, Assets, problems).Read(root, rootComponent);
         return problems.Count == 0 ? blueprint : throw new BrokenFileException(problems);
     }

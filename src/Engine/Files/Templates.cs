@@ -11,6 +11,9 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
 
     private readonly Stack<string> _open = new();
 
+    /// <summary>Whether a template couldn't be read. References to its objects would only cause further errors.</summary>
+    public bool LacksTemplate { get; private set; }
+
     /// <summary>Expands all template uses below the element, in place.</summary>
     public void ExpandChildren(Element parent)
     {
@@ -38,6 +41,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         catch (BrokenFileException error)
         {
             problems.AddRange(error.Problems);
+            LacksTemplate = true;
             return null;
         }
         var body = template.Children.Where(child => child.Name != "Param").ToList();

@@ -1,6 +1,8 @@
 using System.Globalization;
 using QV.Config;
 using QV.Content;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
 
 namespace QV.Tests;
 
@@ -133,7 +135,7 @@ public class ContentCheckTests
     [Fact]
     public void Unknown_ids_are_found_in_symbols_of_every_kind()
     {
-        using var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
+        using var world = new World(new ManualTime());
         using var entered = world.Enter();
         GameParts.AddTo(world);
         var data = Book.Write().Data;
@@ -164,12 +166,12 @@ public class ContentCheckTests
     [Fact]
     public void Unknown_ids_in_files_are_found_even_if_no_record_uses_the_file()
     {
-        using var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
+        using var world = new World(new ManualTime());
         using var entered = world.Enter();
         GameParts.AddTo(world);
         var book = Book.Write();
         var check = new SettingCheck(book.Data, book.Rules);
-        Dictionary<Vantorial.Engine.Component, string?> components = new()
+        Dictionary<Component, string?> components = new()
         {
             [new WorldNavigationWidget { WorldActivityId = "theater" }] = "WorldNavigationWidget: there is no \"theater\"; did you mean theatre?",
             [new PresentStoreButton { StoreId = "prop_romm" }] = "PresentStoreButton.StoreId: there is no \"prop_romm\"; did you mean prop_room?",
@@ -248,6 +250,63 @@ public class ContentCheckTests
             Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", problems);
             Assert.Contains($"content/texts/{language}.json: nobody says \"Name Changes\"", problems);
         }
+    }
+
+    [Fact]
+    public void A_broken_file_is_reported_with_its_line_and_the_others_are_still_checked()
+    {
+        using var world = new World(new ManualTime());
+        using var entered = world.Enter();
+        GameParts.AddTo(world);
+        Dictionary<string, string> files = new()
+        {
+            ["pictures/signs/signs.json"] = """
+                {
+                  "exit": {"left": 4}
+                  "way": {"left": 4}
+                }
+                """,
+            ["scenes/Cut.xml"] = """
+                <Scene name="Cut">
+                  <Label text="Half a lin
+                </Scene>
+                """,
+            ["scenes/Slip.xml"] = """
+                <Scene name="Slip">
+                  <Lable text="Two letters"/>
+                </Scene>
+                """,
+            // Without the template, nothing else can be said about this scene.
+            ["scenes/User.xml"] = """<Scene name="User"><Use template="rows/cut" id="row"/><Button onClick="row.Play"/></Scene>""",
+            ["templates/rows/cut.xml"] = """
+                <Template>
+
+                  <Object>
+                </Template>
+                """,
+            ["texts/Latin.json"] = """
+                {
+                  "Exit": "Exitus",
+                  "Way": 7
+                }
+                """,
+        };
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            foreach (var (file, text) in files)
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder.FullName, file))!);
+                File.WriteAllText(Path.Combine(folder.FullName, file), text);
+            }
+            using var assets = new Assets(folder.FullName, world.Service<Assets>());
+            var problems = ContentCheck.RunBundle(assets);
+            Assert.Equal(["English"], Languages.Read(assets, problems).Keys);
+            Assert.Equal(
+                ["pictures/signs/signs.json:3", "scenes/Cut.xml:3", "scenes/Slip.xml:2", "templates/rows/cut.xml:4", "texts/Latin.json:3"],
+                problems.Select(static problem => $"{problem.File}:{problem.Line}").Distinct().Order(StringComparer.Ordinal));
+        }
+        finally { folder.Delete(recursive: true); }
     }
 
     [Fact]

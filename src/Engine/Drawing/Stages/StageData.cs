@@ -54,7 +54,7 @@ public sealed class StageData
         }
         catch (Exception error) when (error is FormatException or JsonException or FileNotFoundException)
         {
-            throw new BrokenFileException([new(file, (int)((error as JsonException)?.LineNumber ?? 0) + 1, error.Message)]);
+            throw new BrokenFileException([FileProblem.From(file, error)]);
         }
     }
 }

@@ -45,7 +45,7 @@ public sealed class FigureData : IDisposable
         }
         catch (Exception error) when (error is FormatException or JsonException or XmlException)
         {
-            throw new BrokenFileException([new($"{name}.json", (int)((error as JsonException)?.LineNumber ?? 0) + 1, error.Message)]);
+            throw new BrokenFileException([FileProblem.From($"{name}.{(error is XmlException ? "svg" : "json")}", error)]);
         }
     }
 
