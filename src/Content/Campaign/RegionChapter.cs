@@ -50,7 +50,7 @@ public abstract class RegionChapter : MissionChapter
         if (story != "") mission.Details = Text(story);
         (mission.NodeAssetId, mission.NodeTemplateIds) = (AssetOf("templates/map/mission"), []);
         (mission.PopoverAssetId, mission.PopoverTemplateIds) = (AssetOf("templates/map/popover"), []);
-        if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
+        Data.Missions[id] = mission;
         ids.Add(id);
         var rules = Rules.Missions[id] = new([], GoldAt(level), [], []);
         foreach (var kind in Currencies.Cordials) rules.Drops.Add(new(CordialPercent, Currency(Currencies.PotionOf(kind), CordialsAt(level))));

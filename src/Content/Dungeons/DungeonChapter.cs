@@ -43,7 +43,7 @@ public abstract class DungeonChapter : MissionChapter
             PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 5 + level / 10, CurrencyCardOfferId = Shops.MoreStamina,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });
-        if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
+        Data.Missions[id] = mission;
         ids.Add(id);
         var rules = Rules.Missions[id] = new([], RegionChapter.GoldAt(level), [], []);
         return new MissionDraft(this, mission, rules, level, Strength: level).Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained));

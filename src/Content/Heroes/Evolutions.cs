@@ -45,7 +45,12 @@ public sealed class Evolutions : Chapter
     {
         Data.HeroSettings = new(AssetOf("templates/reveals/awakening"), AssetOf("templates/reveals/buyback"), heroBuybackDisabled: false);
         foreach (var template in new[] { Card, Show }) AssetOf(template);
-        foreach (var (affinity, name, text) in Paints) Paint(affinity, name, text);
+        foreach (var (affinity, name, text) in Paints)
+        {
+            Paint(affinity, name, text);
+            var look = Data.Affinities[affinity];
+            AddTemplate($"show_{NameOf(affinity)}", ("glow", look.BaseColorHex), ("bright", look.TextColorHex));
+        }
 
         var group = 0;
         foreach (var hero in Data.Heroes.Values.Where(hero => !hero.HideInUi).ToList())
@@ -111,8 +116,6 @@ public sealed class Evolutions : Chapter
             PrimaryType = LootItemType.Hero, PrimaryIngredientId = hero.HeroId, PrimaryResultId = next.HeroId, PrimaryRetainsAwakening = true,
         });
 
-        var (glow, bright) = (Data.Affinities[hero.AffinityId].BaseColorHex, Data.Affinities[hero.AffinityId].TextColorHex);
-        AddTemplate($"show_{affinity}", ("glow", glow), ("bright", bright));
         AddTemplate(id, ("recipe", id));
         Data.HeroEvolutionRecipes[hero.HeroId!] =
         [

@@ -17,6 +17,8 @@ public sealed class QuestBoard : QuestChapter
         foreach (var step in story)
             Data.Templates[TemplateOf(step.QuestId)].Add(new("number", series.Contains(step) ? $"{series.IndexOf(step) + 1} / {series.Count}" : ""));
 
+        // The section on the home page shares the symbols.
+        Data.Templates.Remove(Id);
         AddTemplate(Id,
             ("quests", IdsOf(quests)), ("errandsAfter", $"<{FirstWeek.Rehearsed}>"), ("left", "{0}"), ("story", Views(story, "step", isKept: false)),
             ("todayEvent", Festivals.Today), ("todayQuests", IdsOf(today)), ("today", Views(today, "row", isKept: true)),

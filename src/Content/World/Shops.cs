@@ -46,6 +46,7 @@ public sealed partial class Shops : Chapter
         Shop(MaskStall, "The Mask Stall", [Currencies.Masks], restock: Day, price: 10).Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
         WriteMaskStall();
 
+        WriteGemOffers();
         Shop(GemCounter, "The Gem Counter", [], restock: Day, price: 0);
         WriteGemCounter(GemCounter);
         Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0).ExcludeFromWhereToFind = true;
@@ -180,6 +181,18 @@ public sealed partial class Shops : Chapter
         Sell(RoyalBox, OfferType.Card, "royal_gems", Art, ("picture", "pictures/icons/items/gems_large"));
     }
 
+    private void WriteGemOffers()
+    {
+        Currency("lost_gem", "Lost Gem", "Somebody will miss it.", 1, Currencies.Gems, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
+        Currency("advert_gems", "A Word from the House", "Watch an advert, keep the gems.", 2, Currencies.Gems, Currencies.Gold, 0, limit: 3);
+        Currency("gems_1", "A Few Gems", "Found below the seats.", 10, Currencies.Gems, Currencies.Gold, 2500, limit: 1, next: "gems_2");
+        Currency("gems_2", "A Few More Gems", "They were well hidden.", 10, Currencies.Gems, Currencies.Gold, 5000, limit: 1, next: "gems_3");
+        Currency("gems_3", "The Last Gems", "Then the counter closes for today.", 10, Currencies.Gems, Currencies.Gold, 10_000, limit: 1);
+        var jar = Currency(Jar, "Jar of Prisms", "Half as many again as anywhere else.", 54, Currencies.Gems, Currencies.Gold, 9000, limit: 1);
+        (jar.BadgeType, jar.DoesNotRestock) = (BadgeType.Store, true);
+        Currency("medal_gems", "Set in Silver", "Out of an old medal.", 10, Currencies.Gems, Currencies.Honor, 100, limit: 1);
+    }
+
     private void WriteGemCounter(string shop)
     {
         foreach (var gems in Data.GemOffers.Keys) Sell(shop, OfferType.Gem, gems);
@@ -190,22 +203,11 @@ public sealed partial class Shops : Chapter
             Sell(shop, OfferType.Subscription, RoyalSeat, Large, ("background", Violet)).IgnoreStockHide = true;
             Sell(shop, OfferType.Gacha, Trunks.Welcome);
         }
-        Currency("lost_gem", "Lost Gem", "Somebody will miss it.", 1, Currencies.Gems, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(shop, OfferType.Card, "lost_gem");
         // A battle is no place for an advert, except after a defeat.
-        if (shop == GemCounter)
-        {
-            Currency("advert_gems", "A Word from the House", "Watch an advert, keep the gems.", 2, Currencies.Gems, Currencies.Gold, 0, limit: 3);
-            Sell(shop, OfferType.Card, "advert_gems", Art, ("picture", "pictures/icons/items/gems_small")).IncentivizedAd = true;
-        }
-        Currency("gems_1", "A Few Gems", "Found below the seats.", 10, Currencies.Gems, Currencies.Gold, 2500, limit: 1, next: "gems_2");
-        Currency("gems_2", "A Few More Gems", "They were well hidden.", 10, Currencies.Gems, Currencies.Gold, 5000, limit: 1, next: "gems_3");
-        Currency("gems_3", "The Last Gems", "Then the counter closes for today.", 10, Currencies.Gems, Currencies.Gold, 10_000, limit: 1);
+        if (shop == GemCounter) Sell(shop, OfferType.Card, "advert_gems", Art, ("picture", "pictures/icons/items/gems_small")).IncentivizedAd = true;
         Sell(shop, OfferType.Card, "gems_1", Art, ("picture", "pictures/icons/items/gems_small"));
-        var jar = Currency(Jar, "Jar of Prisms", "Half as many again as anywhere else.", 54, Currencies.Gems, Currencies.Gold, 9000, limit: 1);
-        (jar.BadgeType, jar.DoesNotRestock) = (BadgeType.Store, true);
         Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
-        Currency("medal_gems", "Set in Silver", "Out of an old medal.", 10, Currencies.Gems, Currencies.Honor, 100, limit: 1);
         Sell(shop, OfferType.Card, "medal_gems", Art, ("picture", "pictures/icons/items/gems_middle"));
     }
 

@@ -213,13 +213,13 @@ public sealed partial class Treasures : Chapter
     /// <summary>Adds a panel with a recipe.</summary>
     private string PrefabOf(string recipe)
     {
-        Data.TemplatePrefabs[recipe] = Members.Complete(new TemplatePrefab { AssetId = Panel, TemplateIds = [PanelOf(recipe)] });
+        Data.TemplatePrefabs.TryAdd(recipe, Members.Complete(new TemplatePrefab { AssetId = Panel, TemplateIds = [PanelOf(recipe)] }));
         return recipe;
     }
 
     private string PanelOf(string recipe)
     {
-        AddTemplate(recipe, ("recipe", recipe), ("panels", ""));
+        if (!Data.Templates.ContainsKey(recipe)) AddTemplate(recipe, ("recipe", recipe), ("panels", ""));
         return recipe;
     }
 

@@ -10,22 +10,31 @@ public sealed class Book
     public Data Data { get; } = new();
     public Rules Rules { get; } = new();
 
-    public static Book Write()
+    public static Book Write() => Write(
+        from type in typeof(Book).Assembly.GetTypes()
+        where type.IsSubclassOf(typeof(Chapter)) && !type.IsAbstract
+        orderby type.Name
+        select (Chapter)Activator.CreateInstance(type)!);
+
+    /// <exception cref="MistakeException">A chapter has thrown an exception.</exception>
+    public static Book Write(IEnumerable<Chapter> chapters)
     {
         var book = new Book();
         Members.Complete(book.Data);
         Members.Complete(book.Rules);
-        var chapters = from type in typeof(Book).Assembly.GetTypes()
-                       where type.IsSubclassOf(typeof(Chapter)) && !type.IsAbstract
-                       orderby type.Name
-                       select ((Chapter)Activator.CreateInstance(type)!).For(book.Data, book.Rules);
-        var all = chapters.ToList();
+        var all = chapters.Select(chapter => chapter.For(book.Data, book.Rules)).ToList();
+        // Two records with the same id are a mistake, except for files and states of the tutorial, which several lessons can mention.
+        List<IOrderedMap> tables = [.. TablesOf(book.Data).Concat(TablesOf(book.Rules)).Except([book.Data.Assets, book.Data.TutorialStates])];
+        tables.ForEach(static table => table.KeepsEntries = true);
         foreach (var chapter in all) Try(chapter, chapter.Write);
         foreach (var chapter in all) Try(chapter, chapter.Revise);
+        tables.ForEach(static table => table.KeepsEntries = false);
         Members.Complete(book.Data);
         Members.Complete(book.Rules);
         return book;
     }
+
+    private static IEnumerable<IOrderedMap> TablesOf(Record record) => record.Shape.Fields.Select(field => record[field.Member]).OfType<IOrderedMap>();
 
     private static void Try(Chapter chapter, Action write)
     {

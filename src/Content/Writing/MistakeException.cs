@@ -5,8 +5,11 @@ namespace QV.Content;
 /// <summary>An error in a chapter. The message has the file and line in the format of compilers.</summary>
 public sealed class MistakeException(Chapter chapter, Exception cause) : Exception($"{PlaceIn(chapter, cause)}: error: {cause.Message}", cause)
 {
-    private static string PlaceIn(Chapter chapter, Exception cause) =>
-        new StackTrace(cause, fNeedFileInfo: true).GetFrames().LastOrDefault(frame => frame.GetMethod()?.DeclaringType == chapter.GetType()) is { } frame && frame.GetFileName() is { } file
-            ? $"{file}({frame.GetFileLineNumber()})"
-            : chapter.GetType().Name;
+    private static string PlaceIn(Chapter chapter, Exception cause)
+    {
+        var frames = new StackTrace(cause, fNeedFileInfo: true).GetFrames().Where(frame => frame.GetMethod()?.DeclaringType == chapter.GetType()).ToList();
+        // Entries are in methods without parameters. Those with parameters write them.
+        var entry = frames.Find(static frame => frame.GetMethod()!.GetParameters().Length == 0) ?? frames.LastOrDefault();
+        return entry?.GetFileName() is { } file ? $"{file}({entry.GetFileLineNumber()})" : chapter.GetType().Name;
+    }
 }

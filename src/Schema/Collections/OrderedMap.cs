@@ -8,7 +8,7 @@ namespace QV;
 /// A dictionary that keeps the insertion order. Replacing a value keeps its position; a key that is removed and added
 /// again moves to the end. Removal takes constant time, and values may be replaced during enumeration.
 /// </summary>
-public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IDictionary where TKey : notnull
+public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IOrderedMap where TKey : notnull
 {
     /// <summary>Up to this number of entries, a linear search is faster.</summary>
     private const int FewEntries = 8;
@@ -49,6 +49,8 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         foreach (var (key, value) in entries) Add(key, value);
     }
 
+    public bool KeepsEntries { get; set; }
+
     public int Count => _used - _removed;
 
     public TValue this[TKey key]
@@ -56,7 +58,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         get => Find(key) is >= 0 and var index ? _entries[index].Value : throw new KeyNotFoundException($"there is no {key} among the {Count} entries");
         set
         {
-            if (Find(key) is >= 0 and var index) _entries[index].Value = value;
+            if (Find(key) is >= 0 and var index) _entries[index].Value = KeepsEntries ? throw Duplicate(key) : value;
             else Append(key, value);
         }
     }
@@ -77,7 +79,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     public void Add(TKey key, TValue value)
     {
-        if (!TryAdd(key, value)) throw new ArgumentException($"there is an entry {key} already");
+        if (!TryAdd(key, value)) throw Duplicate(key);
     }
 
     public bool TryAdd(TKey key, TValue value)
@@ -199,6 +201,8 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     /// force all keys into one bucket.
     /// </summary>
     private static int Bucket(int hash, int[] buckets) => (int)((ulong)((uint)hash * HashFactor.Value) * (uint)buckets.Length >> 32);
+
+    private static ArgumentException Duplicate(TKey key) => new($"there are two entries \"{key}\"");
 
     private static int BucketsFor(int capacity) => (int)BitOperations.RoundUpToPowerOf2((uint)capacity);
 

@@ -239,6 +239,28 @@ public class ContentCheckTests
         Assert.Matches(@"ContentCheckTests\.cs\(\d+\): error: .*LVVL.*; did you mean LVL\?$", mistake.Message);
     }
 
+    private sealed class Twins : Chapter
+    {
+        public override void Write()
+        {
+            Hero("tansy");
+            Hero("marlow");
+            Hero("tansy");
+        }
+
+        private new void Hero(string id) => Data.Heroes[id] = new() { HeroId = id };
+    }
+
+    [Fact]
+    public void An_id_that_exists_already_is_an_error_in_the_line_of_the_second_entry()
+    {
+        var line = File.ReadLines(SourceFile()).Index().Last(static line => line.Item.Trim() == "Hero(\"tansy\");").Index + 1;
+        var mistake = Assert.Throws<MistakeException>(static () => Book.Write([new Twins()]));
+        Assert.EndsWith($"ContentCheckTests.cs({line}): error: there are two entries \"tansy\"", mistake.Message);
+
+        static string SourceFile([System.Runtime.CompilerServices.CallerFilePath] string file = "") => file;
+    }
+
     [Fact]
     public void Missing_and_unused_translations_are_reported()
     {
