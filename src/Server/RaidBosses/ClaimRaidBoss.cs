@@ -1,4 +1,3 @@
-using QV.Config;
 using QV.Protocol.RB;
 using RaidBoss = QV.Profile.RaidBoss;
 
@@ -16,11 +15,7 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
         }
         var boss = shared.CopyTo(player);
         if (boss.IsOngoing) throw new Refusal("the fight against the boss isn't over");
-        if (boss.GetState() == RaidBoss.State.Victory)
-        {
-            shared.Pay(player, boss);
-            player.Count(QuestType.RaidBossKilled, boss.ConfigId);
-        }
+        if (boss.GetState() == RaidBoss.State.Victory) player.Grant(shared.Settle(player, boss));
         shared.Close(player);
         return new();
     }

@@ -164,17 +164,36 @@ public static class RaidBosses
             return copy;
         }
 
-        /// <summary>Pays a participant for each objective that was met.</summary>
-        public void Pay(Player player, RaidBoss copy)
+        /// <summary>Returns the rewards of a winner for all objectives that were met, and tells the quests. The caller grants them.</summary>
+        public List<Reward> Settle(Player player, RaidBoss copy)
         {
-            var (config, participant) = (player.Game.Config, shared.FindParticipant(player.Id)!);
-            foreach (var (objective, rewards) in copy.ConfigRaidBoss!.ObjectiveIds.Zip(copy.ConfigRaidBoss.RewardIds))
+            var (config, participant, rewards) = (player.Game.Config, shared.FindParticipant(player.Id)!, new List<Reward>());
+            player.Count(QuestType.RaidBossKilled, copy.ConfigId);
+            foreach (var (objectiveId, rewardId) in copy.ConfigRaidBoss!.ObjectiveIds.Zip(copy.ConfigRaidBoss.RewardIds))
             {
-                if (!copy.HasMet(config.RaidBossObjectives[objective], player.Id, participant)) continue;
-                player.Count(QuestType.RaidBossObjective, objective);
-                foreach (var reward in player.Grant(config.RaidBossRewards[rewards].Select(reward =>
-                    reward.For(config, config.RaidBossObjectives[objective], copy.Level, participant.BestTotalDamageAsDoublePerBattle))))
-                    if (reward.Type == LootItemType.Currency) player.Count(QuestType.RaidBossKilledCurrency, reward.Id, reward.Amount);
+                var objective = config.RaidBossObjectives[objectiveId];
+                if (!copy.HasMet(objective, player.Id, participant)) continue;
+                player.Count(QuestType.RaidBossObjective, objectiveId);
+                rewards.AddRange(config.RaidBossRewards[rewardId]
+                    .Select(reward => reward.For(config, objective, copy.Level, participant.BestTotalDamageAsDoublePerBattle)));
+            }
+            foreach (var reward in rewards.Where(static reward => reward.Type == LootItemType.Currency))
+                player.Count(QuestType.RaidBossKilledCurrency, reward.Id, reward.Amount);
+            return rewards;
+        }
+
+        /// <summary>Sends the rewards to all winners who haven't claimed them, and takes the boss off their lists.</summary>
+        public void SendRewards(GameState game)
+        {
+            // Friends may have defeated the boss since somebody looked last.
+            if (!shared.CatchUp(game)) return;
+            foreach (var id in shared.Participants.Where(static participant => participant.Battles > 0).Select(static participant => participant.Gamer.GamerId)
+                .Where(id => !game.IsBot(id) && shared.Claimed?.Contains(id) != true).ToList())
+            {
+                if (game.Find(id) is not { } player) continue;
+                var copy = shared.CopyTo(player);
+                if (copy.GetState() == RaidBoss.State.Victory) player.SendLetter("raid-rewards", shared.Settle(player, copy), copy.ConfigRaidBoss!.Display);
+                shared.Close(player);
             }
         }
 

@@ -128,6 +128,7 @@ public static class RaidSpawns
         var oldest = game.UnixSeconds - (long)OldestBoss.TotalSeconds;
         foreach (var (id, _) in calendar.Where(entry => entry.Value < oldest).ToList())
         {
+            game.FindShared<SharedRaidBoss>(id)?.SendRewards(game);
             game.DeleteRaidBoss(id);
             calendar.Remove(id);
         }

@@ -284,6 +284,37 @@ public sealed class RaidBossTests : IDisposable
         static IEnumerable<RaidBoss> Called() => Me.RaidBosses!.Where(static boss => boss.SharedByGamer is not null);
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(false, -14)]
+    public void Winners_who_stay_away_get_their_rewards_by_letter(bool isWonByFriend, int correction)
+    {
+        Poll();
+        var (id, health) = (Boss.Id, Boss.MaxHealth);
+        Strike(Boss, isWonByFriend ? health / 2 : health);
+        _now += TimeSpan.FromDays(14);
+        _game.Server.Change(state =>
+        {
+            var friend = state.Create();
+            if (isWonByFriend)
+            {
+                var shared = state.FindShared<SharedRaidBoss>(id)!;
+                shared.Participants.Add(new(friend.Card, battles: 1, rallied: true));
+                shared.Strike(friend.Card, health, "", state.UnixSeconds);
+            }
+            // Each new boss deletes old ones.
+            RaidSpawns.Spawn(friend, Whale, 0);
+            Assert.Null(state.FindShared<SharedRaidBoss>(id));
+        });
+        // The machine's clock may have been ahead.
+        GoTo(_now.AddDays(correction));
+        Poll();
+        Assert.DoesNotContain(Me.RaidBosses!, boss => boss.Id == id);
+        var letter = Assert.Single(Me.InboxMessages!, static message => message.Title == "Paper Dragon: your share");
+        Assert.Contains(letter.Rewards, static reward => reward.Id == "gold");
+    }
+
     [Fact]
     public void Bosses_are_deleted_a_week_after_their_escape()
     {
@@ -308,11 +339,13 @@ public sealed class RaidBossTests : IDisposable
 
     private void UseHeroes(int skip) => _game.Change(player => player.Profile.TeamGroups![0].Teams[0].HeroIds = [.. player.Heroes.Keys.Skip(skip).Take(4)]);
 
-    private void Defeat(RaidBoss boss)
+    private void Defeat(RaidBoss boss) => Strike(boss, boss.MaxHealth * 2);
+
+    private void Strike(RaidBoss boss, double damage)
     {
         var start = _game.Send(Start(boss));
         _now += TimeSpan.FromSeconds(2);
-        _game.Send(AttackOf(start.BattleInstanceId, boss.MaxHealth * 2));
+        _game.Send(AttackOf(start.BattleInstanceId, damage));
     }
 
     /// <summary>Returns an attack with the ledger that proves it.</summary>
