@@ -6,7 +6,7 @@ namespace QV.Content;
 public sealed class GiftsAndCalendars : Chapter
 {
     /// <summary>Shorter than a day, so that players who return at the usual time find the next gift.</summary>
-    private const int HoursBetweenGifts = 20;
+    public const int HoursBetweenGifts = 20;
 
     public const string FirstWeek = "first_week";
 

@@ -34,10 +34,10 @@ public sealed partial class Shops
         (Rules.PurchaseBonuses["gems_240"], Rules.PurchaseBonuses["gems_500"]) =
             ([new(Treasures.GoldThread, LootItemType.Catalyst, 1)], [new(Treasures.GoldThread, LootItemType.Catalyst, 3)]);
 
-        Product(GemPass, "Thirty Nights of Gems", "6 gems every night", LootItemType.Currency, Currencies.Gems, 6, nights: 30);
+        Product(GemPass, "Thirty Nights of Gems", "6 gems a night. Missed nights pay nothing.", LootItemType.Currency, Currencies.Gems, 6, nights: 30);
         Pass(GemPass, "pictures/icons/items/gems_large");
         ForMoney(GemPass, PurchasableOfferType.GemPass, cents: 499);
-        var tickets = Product("stagehand", "The Stagehand's Week", "A raid ticket every night", LootItemType.Currency, Currencies.RaidTickets, 1, nights: 7);
+        var tickets = Product("stagehand", "The Stagehand's Week", "A raid ticket a night. Missed nights pay nothing.", LootItemType.Currency, Currencies.RaidTickets, 1, nights: 7);
         (tickets.BillingType, tickets.BillingCurrencyId, tickets.BillingPrice) = (StoreProductBillingType.Currency, Currencies.Gold, 8000);
         Pass("stagehand", "pictures/icons/ticket");
 
@@ -50,7 +50,7 @@ public sealed partial class Shops
             Card("honey_costume", "Honey Wick", "Please don't lean on the bees.", LootItemType.Skin, "r2_fire_warden_honey", 1, "", 0, limit: 1,
             restocks: false);
         costume.IapProductId = ForMoney(costume.CardOfferId, PurchasableOfferType.Card, cents: 199);
-        Campaign("suppers", "Seven Suppers", "20 stamina every evening", claims: 7, minutes: Day, Currency(Currencies.Stamina, 20),
+        Campaign("suppers", "Seven Suppers", "20 stamina every evening", claims: 7, minutes: Evening, Currency(Currencies.Stamina, 20),
             "pictures/icons/stamina", "", 0);
         Data.InboxCampaignOffers!["suppers"].IapProductId = ForMoney("suppers", PurchasableOfferType.InboxCampaign, cents: 199);
         ForMoney(Trunks.Welcome, PurchasableOfferType.Gacha, cents: 99);

@@ -17,6 +17,9 @@ public sealed partial class Shops : Chapter
 
     private const int Day = 24 * 60, Endless = -1;
 
+    /// <summary>The minutes between two gifts of a campaign that pays once a day.</summary>
+    private const int Evening = GiftsAndCalendars.HoursBetweenGifts * 60;
+
     private const string Banner = "templates/store/banner", Large = "templates/store/large", Art = "templates/store/goodsArt";
 
     public override void Write()
@@ -132,10 +135,10 @@ public sealed partial class Shops : Chapter
         // The members of a guild share it. Others don't see it.
         Sell(GreenRoom, OfferType.Gacha, Trunks.Wardrobe);
         // Campaigns stay on the shelf, where players claim them.
-        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5),
+        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Evening, Currency(Currencies.Gems, 5),
             "pictures/icons/items/gems_middle", Currencies.Honor, 200);
         Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", Teal)).IgnoreStockHide = true;
-        Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Day, Currency(Currencies.RaidTickets, 1),
+        Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Evening, Currency(Currencies.RaidTickets, 1),
             "pictures/icons/ticket", Currencies.Honor, 600);
         Explain("stage_pass", "pictures/icons/ticket",
             "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");

@@ -76,9 +76,14 @@ internal sealed class BillingAccount
     }
 
     /// <param name="orInclude">An order that is listed even if it was consumed.</param>
-    private List<Order> ListOpen(string orInclude = "") => Game.Database.All(
-        "SELECT id, product, paid, ends FROM orders WHERE account = ?1 AND (consumed = 0 OR id = ?2) ORDER BY paid, id",
-        row => new Order(row.GetString(0), row.GetString(1), CorrectClock(row.GetInt64(2)), row.IsDBNull(3) ? null : row.GetInt64(3)), _id, orInclude);
+    private List<Order> ListOpen(string orInclude = "") => Game.Database.All("""
+        SELECT id, product, paid, ends, EXISTS (SELECT 1 FROM redeemed WHERE order_id = orders.id) FROM orders
+        WHERE account = ?1 AND (consumed = 0 OR id = ?2) ORDER BY paid, id
+        """, row => new Order(row.GetString(0), row.GetString(1), CorrectClock(row.GetInt64(2)),
+            row.IsDBNull(3) ? null : row.GetBoolean(4) ? row.GetInt64(3) : EndOfNew(row.GetInt64(2), row.GetInt64(3))), _id, orInclude);
+
+    /// <summary>The time of a subscription begins when the player gets it, however long that takes.</summary>
+    private long EndOfNew(long paid, long ends) => Math.Max(CorrectClock(paid), Game.UnixSeconds) + ends - paid;
 
     /// <summary>What was bought while the machine's clock was ahead is paid, and not pending until then.</summary>
     private long CorrectClock(long paid) => paid > Game.UnixSeconds + LongestDelay ? Game.UnixSeconds : paid;

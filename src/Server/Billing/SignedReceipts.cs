@@ -36,8 +36,13 @@ internal sealed class SignedReceipts : IReceiptReader
             end.ValueKind == JsonValueKind.Null ? null : DateTime.UnixEpoch.AddMilliseconds(end.GetInt64()));
     }
 
-    public bool Accept(Receipt receipt, Player player) =>
-        player.Game.IsDeveloper || Allowance.OfPlayer(player).TryPay(player.Game.Rules.BillingPrices.GetValueOrDefault(receipt.ProductId)?.Cents ?? 0);
+    public bool Accept(Receipt receipt, Player player)
+    {
+        var game = player.Game;
+        if (!game.IsDeveloper && !Allowance.OfPlayer(player).TryPay(game.Rules.BillingPrices.GetValueOrDefault(receipt.ProductId)?.Cents ?? 0)) return false;
+        if (receipt.End is { } end) game.Database.Run("UPDATE orders SET ends = ?2 WHERE id = ?1", receipt.OrderId, end.UnixSeconds);
+        return true;
+    }
 
     private static ECDsa KeyOf(GameState game)
     {

@@ -6,12 +6,16 @@ namespace QV.Server;
 /// <summary>Products that pay in instalments, one in each period. Missed ones are lost.</summary>
 public sealed partial class Player
 {
+    /// <summary>The part by which the first period is shorter, so that players who return at the usual time find the next payment.</summary>
+    private const double Lead = 1.0 / 6;
+
     /// <summary>Begins the payments of a product, or adds to those that are still to come.</summary>
     internal void BeginPayments(StoreProduct product)
     {
         var (products, now) = (Profile.RecurringProducts ??= [], Game.Now);
         var former = product.IsActiveFor(Profile, now) ? products[product.StoreProductId] : null;
-        var end = (former?.EndTime.ToDateTime() ?? now).AddSeconds((double)product.RecurringSeconds * product.RecurringCount);
+        var end = (former?.EndTime.ToDateTime() ?? now.AddSeconds(-Lead * product.RecurringSeconds))
+            .AddSeconds((double)product.RecurringSeconds * product.RecurringCount);
         products[product.StoreProductId] = new(product.StoreProductId, former?.NextClaimTime ?? Game.Time, DateTimeUTC.FromDateTime(end),
             (former?.RemainingClaims ?? 0) + product.RecurringCount, NewId());
     }

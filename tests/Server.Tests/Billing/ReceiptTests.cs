@@ -89,6 +89,26 @@ public sealed class ReceiptTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_every_evening_gets_every_gift_that_he_has_bought()
+    {
+        const string campaign = "bouquet_pass";
+        var game = SignIn();
+        game.Send(RequestOf(Buy(game, $"vantorial.{Pass}")));
+        game.Change(static player => player.Grant(new Profile.Reward(campaign, LootItemType.InboxCampaign, 1)));
+        var (start, gems) = (_now, game.AmountOf(Gems));
+        for (var day = 0; day < 10; day++)
+        {
+            // Sometimes an hour earlier than the day before.
+            _now = start.AddDays(day).AddHours(day % 2 == 0 ? 0.5 : -0.5);
+            game.SignIn();
+            game.Send(new ClaimPurchasedItemRequest(Pass));
+            game.Send(new ClaimInboxCampaignRequest(campaign));
+        }
+        // The last gift of the campaign is three times as large.
+        Assert.Equal(gems + 10 * 6 + 12 * 5, game.AmountOf(Gems));
+    }
+
+    [Fact]
     public void A_subscription_belongs_to_the_player_who_redeemed_it()
     {
         var (mine, yours) = (SignIn(), SignIn());
@@ -107,6 +127,39 @@ public sealed class ReceiptTests : IDisposable
         Assert.Equal((false, true), (Profile(mine).VipInfo!.Active, Profile(mine).VipInfo!.DisplayLapsed));
         mine.Send(OfferOf(Buy(mine, $"vantorial.{Seat}")));
         Assert.True(Profile(mine).VipInfo!.Active);
+    }
+
+    [Fact]
+    public void A_subscription_that_never_arrived_waits_for_a_year_and_then_lasts_its_whole_time()
+    {
+        var game = SignIn();
+        var first = Buy(game, $"vantorial.{Seat}");
+        _now += TimeSpan.FromDays(400);
+        game.SignIn();
+        Assert.Equal(BillingOutcome.AlreadyOwned, Ask(game, $"vantorial.{Seat}").Outcome);
+        var order = Orders(game, withSubscriptions: true).Single();
+        Assert.Equal(first.OrderId, order.OrderId);
+        Assert.Equal("applause", game.Send(OfferOf(order)).Rewards.Single().Reward.Id);
+        foreach (var days in new[] { 29, 2 })
+        {
+            _now += TimeSpan.FromDays(days);
+            game.SignIn();
+            Assert.Equal(days == 29, Profile(game).VipInfo!.Active);
+            Assert.Equal(days == 29 ? 1 : 0, Orders(game, withSubscriptions: true).Count);
+        }
+    }
+
+    [Fact]
+    public void An_older_receipt_does_not_shorten_a_subscription()
+    {
+        var game = SignIn();
+        var older = Buy(game, $"vantorial.{Seat}");
+        _now += TimeSpan.FromDays(10);
+        game.SignIn();
+        game.Send(OfferOf(game.Send(new BillingPurchaseRequest("another drawer", $"vantorial.{Seat}", "", 0)).Order!));
+        var end = Profile(game).VipInfo!.EndTime;
+        game.Send(OfferOf(older));
+        Assert.Equal((_now.AddDays(30), end), (Profile(game).VipInfo!.EndTime!.ToDateTime(), Profile(game).VipInfo!.EndTime));
     }
 
     [Fact]
