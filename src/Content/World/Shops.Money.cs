@@ -34,10 +34,10 @@ public sealed partial class Shops
         (Rules.PurchaseBonuses["gems_240"], Rules.PurchaseBonuses["gems_500"]) =
             ([new(Treasures.GoldThread, LootItemType.Catalyst, 1)], [new(Treasures.GoldThread, LootItemType.Catalyst, 3)]);
 
-        Product(GemPass, "Thirty Nights of Gems", "6 gems a night. Missed nights pay nothing.", LootItemType.Currency, Currencies.Gems, 6, nights: 30);
+        Product(GemPass, "Thirty Nights of Gems", "6 gems a night, if you come", LootItemType.Currency, Currencies.Gems, 6, nights: 30);
         Pass(GemPass, "pictures/icons/items/gems_large");
         ForMoney(GemPass, PurchasableOfferType.GemPass, cents: 499);
-        var tickets = Product("stagehand", "The Stagehand's Week", "A raid ticket a night. Missed nights pay nothing.", LootItemType.Currency, Currencies.RaidTickets, 1, nights: 7);
+        var tickets = Product("stagehand", "The Stagehand's Week", "A raid ticket a night, if you come", LootItemType.Currency, Currencies.RaidTickets, 1, nights: 7);
         (tickets.BillingType, tickets.BillingCurrencyId, tickets.BillingPrice) = (StoreProductBillingType.Currency, Currencies.Gold, 8000);
         Pass("stagehand", "pictures/icons/ticket");
 

@@ -35,7 +35,7 @@ public sealed class PassTests : ScreenTest
             ModalManager.Instance.PopModal();
             Settle();
         }
-        Assert.Equal(["1 of 30 claimed", "1 of 30 claimed", "2 of 30 claimed", "5 of 30 claimed", "6 gems a night. Missed nights pay nothing."], texts);
+        Assert.Equal(["1 of 30 claimed", "1 of 30 claimed", "2 of 30 claimed", "5 of 30 claimed", "6 gems a night, if you come"], texts);
         Assert.Equal(gems + 3 * 6, Me.Currencies["gems"].Amount);
     }
 
@@ -54,7 +54,7 @@ public sealed class PassTests : ScreenTest
         });
         row.Add<StoreProductInstanceView>().Setup(product, null, []);
         Driver.Until(() => price.Text == "€4.99", "the price");
-        Assert.Equal("6 gems a night. Missed nights pay nothing.", details.Text);
+        Assert.Equal("6 gems a night, if you come", details.Text);
 
         Buy(Data.GemPassOffers[Pass]);
         Driver.Until(() => RecurringProductUtil.IsProductActive(Pass), "the pass");
