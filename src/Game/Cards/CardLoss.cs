@@ -21,10 +21,13 @@ public sealed class CardLoss : IStaticLocalizer
 
     public static bool IsGrown(Profile.Relic relic) => relic.Level >= GrownLevel;
 
-    /// <summary>Lists heroes, relics or scrolls, with notes on those that are in use or grown.</summary>
+    /// <summary>
+    /// Lists heroes, relics or scrolls, with notes on those that are in use or grown. These come first, since not all may have room.
+    /// </summary>
     public static string NamesOf(IReadOnlyCollection<object> items, HashSet<string> inUseIds)
     {
-        var names = string.Join(", ", items.Take(MaxNames).Select(item => NameOf(item, inUseIds)));
+        var best = items.OrderByDescending(item => inUseIds.Contains(OwnedItems.IdOf(item))).ThenByDescending(StrengthOf).Take(MaxNames);
+        var names = string.Join(", ", best.Select(item => NameOf(item, inUseIds)));
         return items.Count > MaxNames ? CARD_LOSS_AND_MORE.Format(names, items.Count - MaxNames) : names;
     }
 
@@ -51,6 +54,13 @@ public sealed class CardLoss : IStaticLocalizer
                 action();
             }));
     }
+
+    private static (int Level, double Power) StrengthOf(object item) => item switch
+    {
+        Profile.Hero hero => (hero.Level, hero.Power),
+        Profile.Relic relic => (relic.Level, relic.DisplayPower),
+        _ => default,
+    };
 
     private static string NameOf(object item, HashSet<string> inUseIds)
     {

@@ -23,7 +23,7 @@ public partial class Enemy : IConfigSetup, IDataSearchable
     public void Setup(Data data)
     {
         var wearsSkin = SkinId is not (null or "" or Profile.ProfileConstants.NoSkin);
-        HeroAsset = data.HeroAssets[wearsSkin ? data.Skins[SkinId!].HeroAssetId : HeroAssetId];
+        HeroAsset = data.HeroAssets[wearsSkin && data.Skins.TryGetValue(SkinId!, out var skin) ? skin.HeroAssetId : HeroAssetId];
         AffinityId = HeroAsset.AffinityId;
         ConfigHero = data.Heroes[HeroAssetId];
         EnemyFxAsset = data.Assets[EnemyFxAssetId];

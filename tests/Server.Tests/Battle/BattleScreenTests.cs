@@ -24,6 +24,20 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.DoesNotContain(SceneManager.Instance.NavigationStack, record => record.Model is BattleSceneModel && record.Model.IsViewable());
     }
 
+    [Theory]
+    [InlineData(Config.MissionParentType.Region)]
+    [InlineData(Config.MissionParentType.Practice)]
+    public void Heroes_fight_on_after_a_release_that_lacks_their_skin(Config.MissionParentType mode)
+    {
+        Game.Change(static player =>
+        {
+            var mates = player.Game.Rules.Guilds.SelectMany(static guild => guild.Members.Keys).Select(player.Game.Find).OfType<Server.Player>();
+            foreach (var hero in mates.Append(player).SelectMany(static fighter => fighter.Heroes.Values)) hero.Skin = "gone";
+        });
+        Begin(mode);
+        WaitFor("GamerWaitForFirstMatch");
+    }
+
     [Fact]
     public void Skills_that_fire_together_are_announced_side_by_side_or_above_each_other()
     {

@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Profile;
 using QV.Protocol;
 using Vantorial.Engine;
 
@@ -28,6 +29,23 @@ public sealed class SellTests : ScreenTest
         Assert.DoesNotContain(hero.HeroId, TeamUtil.Instance.GetTeam(0, 0).HeroIds);
         Assert.Equal(gold + hero.Sell, Gold);
         Assert.True(wasCalled);
+    }
+
+    [Fact]
+    public void The_question_before_a_loss_first_names_what_is_in_use_and_then_what_has_grown()
+    {
+        Game.Change(static player =>
+        {
+            foreach (var level in new[] { 0, 0, 0, 0, 0, 0, 20 })
+            {
+                player.Grant(new Reward("r1_fire_seer", LootItemType.Hero, level));
+                player.Grant(new Reward("music_box", LootItemType.Relic, level));
+            }
+        });
+        var used = TeamUtil.Instance.GetHeroIdsInUse();
+        List<Profile.Hero> heroes = [.. Me.Heroes!.Values.Where(hero => hero.ConfigHeroId == "r1_fire_seer"), Me.Heroes[used.First()]];
+        Assert.StartsWith($"{heroes[^1].ConfigHero.Display} (In Use), Cinder Poll (level\u00a021), Cinder Poll, ", CardLoss.NamesOf(heroes, used), StringComparison.Ordinal);
+        Assert.StartsWith("Music Box (level\u00a021), Music Box, ", CardLoss.NamesOf([.. Me.Relics!.Values.Where(static relic => relic.ConfigRelicId == "music_box")], []), StringComparison.Ordinal);
     }
 
     [Fact]

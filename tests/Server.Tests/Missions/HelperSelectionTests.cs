@@ -110,6 +110,17 @@ public sealed class HelperSelectionTests : ScreenTest
         Assert.True(Shows("FRIENDS (0/1)") && Shows("They are all resting, or hidden by the filter."));
     }
 
+    [Fact]
+    public void A_friend_whose_leader_was_removed_by_a_release_is_no_helper()
+    {
+        var friends = Game.Server.Query(static state => state.Bots.Take(2).Select(static bot => bot.Card!.Clone()).ToList());
+        friends[0].LeaderConfigHeroId = "gone";
+        foreach (var friend in friends) friend.LastActivity = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
+        Me.Friends = new(friends.Select(static friend => KeyValuePair.Create(friend.GamerId, friend)));
+        Open(new HelperSelectionModel(Mission));
+        Assert.True(Shows("FRIENDS (1/1)"));
+    }
+
     private void Win(int moves) => Game.Change(player =>
     {
         (player.Profile.CompletedMissionMoves ??= [])[Mission] = moves;

@@ -54,6 +54,18 @@ public sealed class AllyMissionTests : ScreenTest
     }
 
     [Fact]
+    public void The_rewards_can_be_claimed_after_a_release_without_the_allys_leader()
+    {
+        Game.Send(new StartAllyMissionRequest(Mission, Friend));
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
+        Game.Change(static player => player.AllyMissions[Mission].Ally!.LeaderConfigHeroId = "gone");
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Press("THANK ALLY");
+        Assert.Equal(AllyMissionState.Cooldown, State);
+    }
+
+    [Fact]
     public void An_ally_who_has_ended_the_friendship_can_not_be_sent()
     {
         AllyMissionManager.Instance.OnAllyMissionPressed(Mission);

@@ -165,8 +165,7 @@ public sealed partial class BattleSceneController
 
     private void AddPortrait(Profile.Hero hero)
     {
-        var data = ConfigManager.Data;
-        var asset = hero.HasSkin ? data.HeroAssets[data.Skins[hero.Skin!].HeroAssetId] : hero.ConfigHero.HeroAsset;
+        var asset = hero.HeroAsset;
         AssetLoader.AddSync<Picture>(asset.BundleId, asset.GetPortraitAssetPath(), AssetType.HeroPortrait);
     }
 

@@ -55,7 +55,8 @@ public sealed partial class BattleSceneController
     public void RememberPreviousAttack(RBBattleAttackResponse answer)
     {
         (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
-        if (answer.PreviousAttackGamer is not { } gamer) return;
+        // A new release may have removed the other player's leader.
+        if (answer.PreviousAttackGamer is not { } gamer || gamer.GetProfileHero(ConfigManager.Data).ConfigHero is null) return;
         var isMe = gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
         if (isMe && !DebugRaidBossSelfGhost) return;
         PrepareAllyCard(gamer);

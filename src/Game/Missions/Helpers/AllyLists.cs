@@ -32,7 +32,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private readonly ObjectPool
         _cards = ObjectPool.Of(CardPrefab, store), _headers = ObjectPool.Of(SectionHeaderPrefab, store), _notes = ObjectPool.Of(DarkGrayTextPrefab, store);
     private readonly TableSections _table = new(table);
-    private readonly HashSet<SocialBasicInfo> _allFriends = [.. (Player.Friends ?? []).Values], _allGuildMembers = [.. GuildMembers];
+    private readonly HashSet<SocialBasicInfo> _allFriends = [.. (Player.Friends ?? []).Values.Where(HasLeader)], _allGuildMembers = [.. GuildMembers.Where(HasLeader)];
 
     private IReadOnlyList<ITableDataSourceSectionProvider> _head = [];
     private HeroListSection _guildSection = null!, _friendSection = null!;
@@ -59,7 +59,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     public void Setup(IReadOnlyList<ITableDataSourceSectionProvider> head, IReadOnlyCollection<SocialBasicInfo>? strangers, CardFilterSpec? saved)
     {
         (_head, _isForAllyMission) = (head, strangers is null);
-        var allies = _allFriends.Concat(_allGuildMembers).Concat(strangers ?? []);
+        var allies = _allFriends.Concat(_allGuildMembers).Concat(strangers?.Where(HasLeader) ?? []);
         _masterHeroSorter = CardFilterManager.Instance.GetAllyFilterSpec([.. allies.Select(static ally => ally.GetProfileHero(Data))], defaults: false);
         if (saved is not null) _masterHeroSorter.CopySettings(saved);
         var settings = Data.Settings;
@@ -142,6 +142,9 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         foreach (var section in new[] { _friendSection, _guildSection }) lists.Insert(section.Heroes.Count > 0 ? 0 : lists.Count, section);
         _table.Reload([.. _head, .. lists]);
     }
+
+    /// <summary>A new release may have removed the hero.</summary>
+    private static bool HasLeader(SocialBasicInfo ally) => Data.Heroes.ContainsKey(ally.LeaderConfigHeroId);
 
     private bool IsOnMission(SocialBasicInfo ally) =>
         _isForAllyMission && AllyMissionManager.Instance.AllyMissionIdWithAllyGamerId(ally.GamerId) is not null;

@@ -190,7 +190,8 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         ThankAllyText.Text = HighlightFirstLine(ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT.Format(ally.DisplayWithTag, honor ?? 0));
         ThankAllyButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: true)));
         DismissButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: false)));
-        Ally.Setup(ally.GetProfileHero(Data));
+        // The same holds for the ally's leader.
+        if (ally.GetProfileHero(Data) is { ConfigHero: not null } leader) Ally.Setup(leader);
     }
 
     /// <summary>The modal closes after any response. The transport reports failures, and the mission can be claimed again.</summary>
