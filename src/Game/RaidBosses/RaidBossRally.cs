@@ -27,6 +27,7 @@ public sealed class RaidBossRally : IStaticLocalizer
         RAID_BOSS_RALLY_STATE_GUILD_ONLY = LocalizedString.Create("RAID_BOSS_RALLY_STATE_GUILD_ONLY",
             "When a Guild Boss is found, all current players in the guild are instantly rallied to the fight");
 
+    /// <summary>Returns an empty text if only the player's own place is left, so that nobody can be called.</summary>
     public static string HintFor(RaidBossObservable observable)
     {
         var (boss, config) = (observable.RaidBoss, observable.RaidBoss.ConfigRaidBoss!);
@@ -36,7 +37,9 @@ public sealed class RaidBossRally : IStaticLocalizer
             RaidBoss.RallyState.AvailableForRallyObjective when HasObjective(config) => $"{RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE}",
             RaidBoss.RallyState.AlreadyRallied => RalliedAllies(observable) is var allies and not 1
                 ? RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT.Format(allies) : $"{RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR}",
-            RaidBoss.RallyState.BossFull => $"{(config.MaxParticipants == 1 ? RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE : RAID_BOSS_RALLY_STATE_BOSS_FULL)}",
+            RaidBoss.RallyState.BossFull => $"{RAID_BOSS_RALLY_STATE_BOSS_FULL}",
+            _ when config.MaxParticipants == 1 => $"{RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE}",
+            RaidBoss.RallyState.NotAttacked when !boss.HasRoomForOthers => "",
             _ => $"{RAID_BOSS_RALLY_STATE_AVAILABLE}",
         };
     }

@@ -174,7 +174,7 @@ public partial class RaidBoss : IRestrictedSituationProvider
     public RallyState GetRallyState()
     {
         if (IsShareable) return RallyAchieved ? RallyState.Available : RallyState.AvailableForRallyObjective;
-        if (!HasRoomForOthers) return RallyState.BossFull;
+        if (Participants >= (ConfigRaidBoss?.MaxParticipants ?? 0)) return RallyState.BossFull;
         return AttackedByMe ? RallyState.AlreadyRallied : RallyState.NotAttacked;
     }
 

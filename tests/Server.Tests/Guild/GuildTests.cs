@@ -68,6 +68,40 @@ public sealed class GuildTests
     }
 
     [Fact]
+    public void A_player_inherits_a_guild_before_a_bot_of_a_higher_rank()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(static state =>
+        {
+            var (leader, heir) = (state.Create(), state.Create());
+            var guild = Membership.Create(leader, Info("heirs"));
+            guild.Add(heir, GuildMemberType.Member2);
+            guild.Add(state.Bots.First(), GuildMemberType.CoLeader);
+            guild.Remove(leader);
+            Assert.Equal(GuildMemberType.Leader, guild.Members[heir.Id].MemberType);
+        });
+    }
+
+    [Fact]
+    public void Officers_and_members_have_only_their_own_rights()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(static state =>
+        {
+            var (leader, officer, member, applicant) = (state.Create(), state.Create(), state.Create(), state.Create());
+            var guild = Membership.Create(leader, Info("rights"));
+            guild.Add(officer, GuildMemberType.CoLeader);
+            guild.Add(member, GuildMemberType.Member2);
+            guild.Applications[applicant.Id] = new(state.Time, "Please");
+
+            Assert.Throws<Refusal>(() => new KickMember().Handle(new(leader.Id), officer));
+            Assert.Throws<Refusal>(() => new RejectAllApplicants().Handle(new(), member));
+            new RejectAllApplicants().Handle(new(), officer);
+            Assert.Empty(guild.Applications);
+        });
+    }
+
+    [Fact]
     public void Bots_change_from_the_guild_of_one_player_to_that_of_another()
     {
         using var server = GameServer.Start(TestContent.Options);

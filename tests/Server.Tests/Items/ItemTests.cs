@@ -174,6 +174,16 @@ public sealed class ItemTests
     }
 
     [Fact]
+    public void Stamina_that_was_full_for_hours_does_not_refill_at_once()
+    {
+        using var game = TestGame.Start();
+        game.Server.Clock.Shift += TimeSpan.FromHours(10);
+        var full = game.AmountOf("stamina");
+        game.Change(static player => player.TryPay("stamina", 10));
+        Assert.Equal(full - 10, game.AmountOf("stamina"));
+    }
+
+    [Fact]
     public void Reading_a_full_balance_changes_nothing()
     {
         using var game = TestGame.Start();

@@ -34,6 +34,17 @@ public sealed class MissionRewardsTests
     public void Experience_joins_the_treasures_and_gems_come_last(string drops, int experience, string shown) =>
         Assert.Equal(shown, Write(MissionRewards.Treasures(Read(drops), experience, Settings)));
 
+    /// <summary>A newer server may know more types.</summary>
+    [Theory]
+    [InlineData(LootItemType.Nothing)]
+    [InlineData((LootItemType)99)]
+    public void Rewards_without_a_card_are_left_out(LootItemType type)
+    {
+        List<Reward> rewards = [new("", type, 1), .. Read("gold 3")];
+        Assert.Equal("gold 3", Write(MissionRewards.FirstVictory(rewards, new())));
+        Assert.Equal("gold 3", Write(MissionRewards.Treasures(rewards, experience: 0, Settings)));
+    }
+
     private static List<Reward> Read(string rewards) =>
     [
         .. from reward in rewards.Split(", ", StringSplitOptions.RemoveEmptyEntries)

@@ -95,6 +95,31 @@ public sealed class MissionTests
     }
 
     [Fact]
+    public void A_victory_after_a_paid_continue_counts()
+    {
+        using var game = TestGame.Start();
+        game.Change(static player => player.Grant(new Profile.Reward(player.Game.Config.Settings.InvestedContinueCurrencyId, Config.LootItemType.Currency, 1000)));
+        var battle = game.Begin(First);
+        game.Send(new ContinueMissionRequest(battle.MissionInstanceId));
+        var ledger = Ledger(battle);
+        Continued(InvestedContinueMethod.Currency)(ledger);
+        game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
+        Assert.True(IsOpen(game, Second));
+    }
+
+    [Fact]
+    public void A_worse_replay_keeps_the_stars()
+    {
+        using var game = TestGame.Start();
+        game.Change(static player =>
+        {
+            var battle = new StartMissionResponse { MissionId = First, MissionWaves = [] };
+            foreach (var moves in new[] { 3, 500 }) player.Missions.Win(battle, moves);
+            Assert.Equal(3, player.Profile.CompletedMissionMoves![First]);
+        });
+    }
+
+    [Fact]
     public void Players_earn_no_honour_by_helping_themselves()
     {
         using var game = TestGame.Start();

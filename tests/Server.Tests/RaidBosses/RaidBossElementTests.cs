@@ -101,6 +101,21 @@ public sealed class RaidBossElementTests : ScreenTest
         Assert.Equal(shown, string.Join(' ', marks.Where(static mark => mark.Object.Active).Select(static mark => mark.When)));
     }
 
+    [Theory]
+    [InlineData(Content.Raids.PaperDragon, 0, false, "Earn the Rally objective when allies answer your Rally")]
+    [InlineData(Content.Raids.PaperDragon, 9, true, "Earn the Rally objective when allies answer your Rally")]
+    [InlineData(Content.Raids.PaperDragon, 9, false, "")]
+    [InlineData(Content.Raids.PaperDragon, 10, true, "The maximum number of players are attacking this boss")]
+    [InlineData(Content.Raids.SockWolf, 0, false, "You must defeat this boss on your own")]
+    [InlineData(Content.Raids.SockWolf, 1, true, "The maximum number of players are attacking this boss")]
+    public void The_details_say_whether_friends_can_be_called(string id, int fighters, bool isAttacked, string hint)
+    {
+        var boss = Spawn(id);
+        (boss.Participants, boss.AttackedByMe) = (fighters, isAttacked);
+        boss.IsShareable = boss.HasRoomForOthers;
+        Assert.Equal(hint, RaidBossRally.HintFor(new(boss)));
+    }
+
     [Fact]
     public void Texts_name_the_damage_that_the_next_goal_takes()
     {

@@ -52,6 +52,22 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void Objectives_that_others_have_met_pay_nothing()
+    {
+        Poll();
+        var boss = Boss;
+        Strike(boss, boss.MaxHealth / 5);
+        _game.Server.Change(state => LetStrangerWin(boss.Id, state));
+        var before = Balances();
+        _game.Send(new RBClaimRequest(boss.Id));
+        // The player was there, but has done less than a quarter of the work, and nobody was called.
+        Assert.Equal((before.Gold + 600 + 150 * boss.Level, before.Honor + 20 + 5 * boss.Level, before.Tickets, before.Heroes), Balances());
+
+        (long Gold, long Honor, long Tickets, int Heroes) Balances() =>
+            (_game.AmountOf("gold"), _game.AmountOf("honor"), _game.AmountOf("raid_tickets"), Me.Heroes!.Count);
+    }
+
+    [Fact]
     public void A_boss_is_complete_when_it_is_loaded()
     {
         Poll();
@@ -296,15 +312,9 @@ public sealed class RaidBossTests : IDisposable
         _now += TimeSpan.FromDays(14);
         _game.Server.Change(state =>
         {
-            var friend = state.Create();
-            if (isWonByFriend)
-            {
-                var shared = state.FindShared<SharedRaidBoss>(id)!;
-                shared.Participants.Add(new(friend.Card, battles: 1, rallied: true));
-                shared.Strike(friend.Card, health, "", state.UnixSeconds);
-            }
+            if (isWonByFriend) LetStrangerWin(id, state);
             // Each new boss deletes old ones.
-            RaidSpawns.Spawn(friend, Whale, 0);
+            RaidSpawns.Spawn(state.Create(), Whale, 0);
             Assert.Null(state.FindShared<SharedRaidBoss>(id));
         });
         // The machine's clock may have been ahead.
@@ -346,6 +356,13 @@ public sealed class RaidBossTests : IDisposable
         var start = _game.Send(Start(boss));
         _now += TimeSpan.FromSeconds(2);
         _game.Send(AttackOf(start.BattleInstanceId, damage));
+    }
+
+    private static void LetStrangerWin(string id, GameState state)
+    {
+        var (shared, stranger) = (state.FindShared<SharedRaidBoss>(id)!, state.Create().Card);
+        shared.Participants.Add(new(stranger, battles: 1, rallied: false));
+        shared.Strike(stranger, shared.Boss.CurrentHealthAsDouble, "", state.UnixSeconds);
     }
 
     /// <summary>Returns an attack with the ledger that proves it.</summary>

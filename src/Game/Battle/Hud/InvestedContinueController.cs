@@ -22,12 +22,6 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
     private static readonly LocalizedString VideoReward = LocalizedString.CreateString("Your team gets up again");
 
-    private static readonly List<LootItemType> LootOrder =
-    [
-        LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate,
-        LootItemType.InboxCampaign, LootItemType.Skin,
-    ];
-
     /// <summary>Identifies the offer in the analytics of videos.</summary>
     private readonly string _adVideoAnalyticsInstanceId = $"{Guid.NewGuid()}";
 
@@ -142,7 +136,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private void ShowLoot()
     {
-        var rewards = LootUtils.CoalesceRewards(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards), sortByType: true, LootOrder);
+        var rewards = MissionRewards.Merge(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards));
         EmptyLootSection.Active = rewards.Count == 0;
         LootScrollRect.Object.Active = rewards.Count > 0;
         for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();

@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Sorts the rewards of a mission for the results screen.</summary>
+/// <summary>Sorts the rewards of a mission for display.</summary>
 public static class MissionRewards
 {
     private static readonly List<LootItemType> TypeOrder =
@@ -12,10 +12,14 @@ public static class MissionRewards
         LootItemType.InboxCampaign, LootItemType.Skin,
     ];
 
+    /// <summary>Merges rewards of the same item, and sorts them by type. Types without a card are left out.</summary>
+    public static List<Reward> Merge(IEnumerable<Reward> rewards) =>
+        LootUtils.CoalesceRewards(rewards.Where(static reward => LootUtils.HasCard(reward.Type)), sortByType: true, TypeOrder);
+
     /// <summary>Puts the featured reward first, in the amount that the mission advertises.</summary>
     public static List<Reward> FirstVictory(List<Reward> rewards, Mission mission)
     {
-        var merged = LootUtils.CoalesceRewards(rewards, sortByType: true, TypeOrder);
+        var merged = Merge(rewards);
         if (mission is not { FeaturedFirstVictoryRewardIds: [var id, ..], FeaturedFirstVictoryRewardTypes: [var type, ..],
             FeaturedFirstVictoryRewardAmounts: [var amount, ..] })
             return merged;
@@ -38,7 +42,7 @@ public static class MissionRewards
     /// <summary>Returns the drops of the enemies and the experience of the victory. Gems are last.</summary>
     public static List<Reward> Treasures(List<Reward> rewards, int experience, Settings settings)
     {
-        var merged = LootUtils.CoalesceRewards(rewards, sortByType: true, TypeOrder);
+        var merged = Merge(rewards);
         if (experience > 0)
         {
             if (Find(settings.XpCurrencyId) is { } dropped) dropped.Amount += experience;

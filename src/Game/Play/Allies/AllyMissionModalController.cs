@@ -28,12 +28,6 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT =
             LocalizedString.Create("ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT", "Thank {0}\nwith {1} Honor Points for helping you on this mission.");
 
-    private static readonly List<LootItemType> Order =
-    [
-        LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate,
-        LootItemType.InboxCampaign, LootItemType.Skin,
-    ];
-
     private List<Reward> _loots = [];
     private bool _inProgress, _returns;
     private float _cardWidth;
@@ -120,7 +114,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
     }
 
     public int NumberOfItems(SceneObject container) => _loots.Count;
-    public Vector2 SizeForItem(SceneObject container, int index) => _loots[index].Type == LootItemType.Nothing ? Vector2.Zero : new(_cardWidth, CardHeight);
+    public Vector2 SizeForItem(SceneObject container, int index) => new(_cardWidth, CardHeight);
 
     public SceneObject Item(SceneObject container, int index)
     {
@@ -174,7 +168,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
     private void SetupClaim(SocialBasicInfo ally, List<Reward>? rewards)
     {
         (ProgressView.Active, ClaimView.Active) = (false, true);
-        _loots = LootUtils.CoalesceRewards(rewards, sortByType: true, Order);
+        _loots = MissionRewards.Merge(rewards ?? []);
         _loots.RemoveAll(static reward => reward is { Type: LootItemType.Currency, Amount: 0 });
         var height = _loots.Count > 0 ? ClaimHeight : EmptyClaimHeight;
         Resize(height, ClaimTop - height / 2);
