@@ -37,7 +37,8 @@ public sealed partial class Shops
         Product(GemPass, "Thirty Nights of Gems", "6 gems a night, if you come", LootItemType.Currency, Currencies.Gems, 6, nights: 30);
         Pass(GemPass, "pictures/icons/items/gems_large");
         ForMoney(GemPass, PurchasableOfferType.GemPass, cents: 499);
-        var tickets = Product("stagehand", "The Stagehand's Week", "A raid ticket a night, if you come", LootItemType.Currency, Currencies.RaidTickets, 1, nights: 7);
+        var tickets = Product("stagehand", "The Stagehand's Week", "A raid ticket a night, if you come", LootItemType.Currency,
+            Currencies.RaidTickets, 1, nights: 7);
         (tickets.BillingType, tickets.BillingCurrencyId, tickets.BillingPrice) = (StoreProductBillingType.Currency, Currencies.Gold, 8000);
         Pass("stagehand", "pictures/icons/ticket");
 

@@ -44,8 +44,10 @@ public sealed class SellTests : ScreenTest
         });
         var used = TeamUtil.Instance.GetHeroIdsInUse();
         List<Profile.Hero> heroes = [.. Me.Heroes!.Values.Where(hero => hero.ConfigHeroId == "r1_fire_seer"), Me.Heroes[used.First()]];
-        Assert.StartsWith($"{heroes[^1].ConfigHero.Display} (In Use), Cinder Poll (level\u00a021), Cinder Poll, ", CardLoss.NamesOf(heroes, used), StringComparison.Ordinal);
-        Assert.StartsWith("Music Box (level\u00a021), Music Box, ", CardLoss.NamesOf([.. Me.Relics!.Values.Where(static relic => relic.ConfigRelicId == "music_box")], []), StringComparison.Ordinal);
+        List<Profile.Relic> relics = [.. Me.Relics!.Values.Where(static relic => relic.ConfigRelicId == "music_box")];
+        Assert.StartsWith($"{heroes[^1].ConfigHero.Display} (In Use), Cinder Poll (level\u00a021), Cinder Poll, ", CardLoss.NamesOf(heroes, used),
+            StringComparison.Ordinal);
+        Assert.StartsWith("Music Box (level\u00a021), Music Box, ", CardLoss.NamesOf(relics, []), StringComparison.Ordinal);
     }
 
     [Fact]

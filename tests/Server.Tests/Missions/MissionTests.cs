@@ -98,7 +98,8 @@ public sealed class MissionTests
     public void A_victory_after_a_paid_continue_counts()
     {
         using var game = TestGame.Start();
-        game.Change(static player => player.Grant(new Profile.Reward(player.Game.Config.Settings.InvestedContinueCurrencyId, Config.LootItemType.Currency, 1000)));
+        game.Change(static player =>
+            player.Grant(new Profile.Reward(player.Game.Config.Settings.InvestedContinueCurrencyId, Config.LootItemType.Currency, 1000)));
         var battle = game.Begin(First);
         game.Send(new ContinueMissionRequest(battle.MissionInstanceId));
         var ledger = Ledger(battle);

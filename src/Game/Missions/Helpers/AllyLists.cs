@@ -32,7 +32,8 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private readonly ObjectPool
         _cards = ObjectPool.Of(CardPrefab, store), _headers = ObjectPool.Of(SectionHeaderPrefab, store), _notes = ObjectPool.Of(DarkGrayTextPrefab, store);
     private readonly TableSections _table = new(table);
-    private readonly HashSet<SocialBasicInfo> _allFriends = [.. (Player.Friends ?? []).Values.Where(HasLeader)], _allGuildMembers = [.. GuildMembers.Where(HasLeader)];
+    private readonly HashSet<SocialBasicInfo>
+        _allFriends = [.. (Player.Friends ?? []).Values.Where(HasLeader)], _allGuildMembers = [.. GuildMembers.Where(HasLeader)];
 
     private IReadOnlyList<ITableDataSourceSectionProvider> _head = [];
     private HeroListSection _guildSection = null!, _friendSection = null!;
