@@ -25,7 +25,7 @@ public sealed class Places : Chapter
             GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade], AttackerSituationIds = [Situations.Duel], DefenderSituationIds = [Situations.Defence],
             TotemAssetId = AssetOf("templates/map/totemWar"), TotemTemplateIds = [war], TotemTemplatePrefetch = prefetch,
             AttackImageAssetId = AssetOf("pictures/icons/war_energy"),
-            PreviousGuildWarActivityId = LastBattleOfLamps, AttackerIconLeft = SkillTypes.Active, DefenderIconLeft = SkillTypes.Defence,
+            PreviousGuildWarActivityId = LastBattleOfLamps, AttackerIconLeft = SkillTypeIds.Active, DefenderIconLeft = SkillTypeIds.Defence,
         });
     }
 

@@ -63,16 +63,11 @@ public abstract class CastChapter : Chapter
     /// <summary>Returns the visual effects of a skill, such as those for its attacks, its icon, and statuses of gems and tiles.</summary>
     private List<string> ShowsOf(SkillEffect[] effects) => [.. effects.Select(effect => effect.Type switch
     {
-        SkillEffectType.Damage or SkillEffectType.DamageExact or SkillEffectType.DamagePierce => "team/cast",
-        SkillEffectType.HealPlayer => "team/heal",
         // Permanent protection, such as that of relics, is not shown.
-        SkillEffectType.DefensePercent when Array.Exists(effects, static other => other.Type == SkillEffectType.BattleIcon) => "team/ward",
-        SkillEffectType.ModifyEnemyStat when SkillTypes.Of(effect) == SkillTypes.Boost => "anger",
-        SkillEffectType.BattleIcon or SkillEffectType.HeroIcon or SkillEffectType.EnemyIcon or SkillEffectType.HealthIcon => "team/status",
-        SkillEffectType.GemPoison or SkillEffectType.GemHeal or SkillEffectType.GemLeech or SkillEffectType.GemPetrify or SkillEffectType.GemBomb or SkillEffectType.GemCharge
-            or SkillEffectType.TilePoison or SkillEffectType.TileHeal or SkillEffectType.TileArmor or SkillEffectType.TileInfected or SkillEffectType.TilePunchout => "statuses",
-        _ => null,
-    }).OfType<string>().Distinct().Select(show => AssetOf($"templates/battle/{show}"))];
+        SkillEffectType.DefensePercent when !Array.Exists(effects, static other => other.Type == SkillEffectType.BattleIcon) => null,
+        SkillEffectType.ModifyEnemyStat when SkillTypes.Of(effect) != SkillTypeIds.Boost => null,
+        var type => SkillEffectTable.Find(type)?.Look,
+    }).OfType<string>().Distinct().Select(look => AssetOf($"templates/battle/{look}"))];
 
     /// <summary>Registers the pictures that effects name by path.</summary>
     private List<SkillEffect> Prepare(SkillEffect[] effects)

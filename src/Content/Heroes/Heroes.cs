@@ -56,7 +56,7 @@ public sealed class Heroes : CastChapter
             .Leads("Thorny Hedge", attack: "0.1", health: "0.3")
             .Casts("Garden Shears", "Cuts through the armour of an enemy for {0.multiply:0.#}x attack and clears the bottom row.", "leaf_pierce", gems: 12,
                 Pierce("10 + LVL / 8"), ClearRow(TargetPattern.r0))
-            .Counters("Weeding", "When an enemy curses gems, she pulls the curse out and strikes for {1.multiply:0.#}x attack.", "dispel", SkillTypes.Curse, Strike("2 + LVL / 30"));
+            .Counters("Weeding", "When an enemy curses gems, she pulls the curse out and strikes for {1.multiply:0.#}x attack.", "dispel", SkillTypeIds.Curse, Strike("2 + LVL / 30"));
 
         Hero("r4_earth_elder", "Old Grandroot", Earth, stars: 4, Guard)
             .Is("A giant who carries a sleeping village. He walks softly, and only downhill.")
@@ -99,7 +99,7 @@ public sealed class Heroes : CastChapter
             .Leads("Ring and Rise", health: "0.2")
             .Casts("Very Large Shield", "The team takes {0.amount:0%} less damage for {1.turns} turns.", "defence_up", gems: 10,
                 BlockDamage("0.3 + LVL / 500"), Lasts(3), Shows("shield"))
-            .Counters("Wake-Up Bell", "When an enemy knocks heroes out, he rings them awake and strikes for {2.multiply:0.#}x attack.", "bell", SkillTypes.Stun,
+            .Counters("Wake-Up Bell", "When an enemy knocks heroes out, he rings them awake and strikes for {2.multiply:0.#}x attack.", "bell", SkillTypeIds.Stun,
                 StartsSkill("wide_awake", turns: 1, power: "0").OnEachHero(), Strike("2 + LVL / 30"));
         CreatedSkill("wide_awake", "Wide Awake", "Is back on stage.", "bell", Revive());
 
@@ -108,7 +108,7 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (132, 22), health: (960, 68), recovery: (98, 10))
             .Leads("Early Light", attack: "0.15", recovery: "0.35")
             .Casts("Draw the Night Aside", "Turns all dark gems into light gems, lifts every curse and heals the team for {2.multiply:0.#}x recovery.", "sunbeam_sweep", gems: 13,
-                TurnAll(Dark, Light), Dispel(SkillTypes.Curse), Heal("3.5 + LVL / 18"));
+                TurnAll(Dark, Light), Dispel(SkillTypeIds.Curse), Heal("3.5 + LVL / 18"));
 
         Hero("r4_light_duellist", "Lucien Sparrow", Light, stars: 4, Rogue, Beast)
             .Is("A vain songbird fencer with a cape of mirrors. He has never lost a duel that anybody saw.")
@@ -178,7 +178,7 @@ public sealed class Heroes : CastChapter
     /// <summary>Adds the skill that all heroes of an affinity have when they defend against other players.</summary>
     private void Defence(AffinityID affinity, string id, string name, string description, string icon, params SkillEffect[] effects)
     {
-        Data.EnemySkills[EnemySkill(id, name, description, icon, "TurnEnd", [.. effects, ShowsName()])].Types.Add(SkillTypes.Defence);
+        Data.EnemySkills[EnemySkill(id, name, description, icon, "TurnEnd", [.. effects, ShowsName()])].Types.Add(SkillTypeIds.Defence);
         foreach (var hero in Data.Heroes.Values.Where(hero => hero.AffinityId == affinity)) hero.DefenderSkillIds.Add(id);
     }
 
@@ -244,7 +244,7 @@ public sealed class Heroes : CastChapter
         {
             var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", [.. effects, ShowsName()]);
             skill.Initializers = [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})"), Shorthand.Effect($"SetVar({Level}, value=LVL)")];
-            skill.Types.Add(SkillTypes.Active);
+            skill.Types.Add(SkillTypeIds.Active);
             Hero.ActiveSkillId = skill.SkillId!;
             return this;
         }

@@ -9,7 +9,7 @@ public sealed class CardFilters : Chapter
     {
         Filter("affinity", FilterType.Affinity, "Affinity", "Select Affinity");
         Filter("hero_type", FilterType.HeroType, "Hero Type", "Select Hero Type");
-        Filter("skills", FilterType.SkillGroup, "Skills", "Select Skill", SkillTypes.Attacks, SkillTypes.Help, SkillTypes.Hindrance, SkillTypes.Board);
+        Filter("skills", FilterType.SkillGroup, "Skills", "Select Skill", SkillTypeIds.Attacks, SkillTypeIds.Help, SkillTypeIds.Hindrance, SkillTypeIds.Board);
         Filter("counters", FilterType.CounterSkill, "Strong Against", "Select Enemy Skill");
         Filter("effect", FilterType.GearEffects, "Effect", "Select Effect");
         Filter("situation", FilterType.GearSituation, "Situation", "Select Situation");

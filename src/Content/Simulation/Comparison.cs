@@ -123,7 +123,7 @@ internal sealed class Comparison : IDisposable
             var skill = $"stand_in_{stars}";
             data.Skills[skill] = Members.Complete(new Skill
             {
-                IconAssetId = data.Skills[cast[0].ActiveSkillId].IconAssetId, Types = [SkillTypes.Strike], SkillTriggers = Shorthand.Triggers("HeroTap, ChargePercentGreaterEqual(1)"),
+                IconAssetId = data.Skills[cast[0].ActiveSkillId].IconAssetId, Types = [SkillTypeIds.Strike], SkillTriggers = Shorthand.Triggers("HeroTap, ChargePercentGreaterEqual(1)"),
                 SkillEffects = [Effects.Strike($"{StrikeOf(stars)}")], Initializers = [Shorthand.Effect("SetHeroStat(CPG, value=1 / 12)")],
             });
             foreach (var affinity in Affinities)

@@ -17,7 +17,7 @@ internal sealed record SimulatedPlayer(double BestMoveChance, int MatchesPerTurn
     public bool UsesSkill(HeadlessBattle battle, BattleTeamHero hero)
     {
         var types = hero.ActiveSkill!.SkillDesc.Types;
-        return !types.Contains(SkillTypes.Heal) || types.Contains(SkillTypes.Strike) || types.Contains(SkillTypes.StrikeAll)
+        return !types.Contains(SkillTypeIds.Heal) || types.Contains(SkillTypeIds.Strike) || types.Contains(SkillTypeIds.StrikeAll)
             || battle.Battle.CurrentTeamHealthPercent < Hurt;
     }
 }

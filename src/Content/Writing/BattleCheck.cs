@@ -40,7 +40,7 @@ internal static class BattleCheck
         var types = skill.SkillEffects!.ConvertAll(effect => effect.Type);
         if (skill.SkillTriggers!.Exists(trigger => trigger is { Type: SkillTriggerType.Match, Value: > 0 }))
             yield return "smaller matches fill the skill, and a full one hears of no match any more";
-        if (skill.SkillEffects!.Exists(effect => effect is { Type: DispelEnemySkills, Skill: SkillTypes.Stun }) && !skill.Tree.SelectMany(part => part.SkillEffects!).Any(effect => effect.Type == KnockoutEx))
+        if (skill.SkillEffects!.Exists(effect => effect is { Type: DispelEnemySkills, Skill: SkillTypeIds.Stun }) && !skill.Tree.SelectMany(part => part.SkillEffects!).Any(effect => effect.Type == KnockoutEx))
             yield return "a knock-out is over at once, so lifting it wakes nobody; KnockoutEx with a negative duration does";
         if (skill.SkillEffects!.SelectMany(Formulas).SelectMany(formula => formula.Terms).Any(term => term.Stat == ExprOp.LVL))
             yield return $"in battle LVL is the level of whoever is struck; ${Effects.Level} is the hero's";

@@ -51,6 +51,7 @@ public sealed class Book
         copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
         using var world = Open(copy);
         // Each check relies on the previous ones having passed.
+        if (problems.Count == 0) problems.AddRange(EffectRowCheck.Check(world, copy));
         if (problems.Count == 0) problems.AddRange(Formulas(copy));
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(BattleCheck.Check(copy));

@@ -199,14 +199,15 @@ internal sealed class SkillTrials : IDisposable
     // --- Results
 
     /// <param name="Gems">The gems on the board, as text.</param>
-    private sealed record BattleSnapshot(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int Statuses, int EnemySkills);
+    private sealed record BattleSnapshot(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int GemStatuses, int TileStatuses, int EnemySkills);
 
     private BattleSnapshot Look()
     {
         var (enemies, gems) = (Battle.CurrentWave!.Enemies, Battle.MatchBoard.Gems().ToList());
         return new(Battle.CurrentTeamHealthPoints, Battle.CurrentTeamShieldPoints, enemies.Sum(enemy => enemy.CurrentHealthPoints), enemies.Sum(enemy => enemy.TurnsUntilAttack),
             Battle.TeamHeroes.Sum(hero => hero.TurnKnockout), Battle.TeamHeroes.Sum(hero => hero.Skills.Sum(skill => skill.CurrentCharge)),
-            string.Join(' ', gems.Select(gem => gem.InstanceId + gem.GemType.GemTypeId)), gems.Count(gem => gem.Status is not null), Battle.GetActiveEnemySkills().Count);
+            string.Join(' ', gems.Select(gem => gem.InstanceId + gem.GemType.GemTypeId)), gems.Count(gem => gem.Status is not null),
+            Battle.MatchBoard.BoardStatus.Cast<BattleTileStatus?>().Count(status => status is not null), Battle.GetActiveEnemySkills().Count);
     }
 
     /// <summary>Returns the effects that changed nothing, including those of skills that this one created.</summary>
@@ -236,34 +237,34 @@ internal sealed class SkillTrials : IDisposable
     private bool HasWorked(AbstractSkill skill, SkillEffect effect, BattleSnapshot before, BattleSnapshot after)
     {
         var (heroes, enemies) = (Battle.TeamHeroes, Battle.CurrentWave!.Enemies);
-        switch (effect.Type)
+        switch (SkillEffectTable.Find(effect.Type)?.Change)
         {
-            case Damage or DamagePierce or DamageExact: return skill is BattleHeroSkill ? after.Enemies < before.Enemies : after.Team < before.Team;
-            case HealPlayer or HealPlayerPercent or HealHeroPercent: return after.Team > before.Team;
-            case HealEnemy or HealEnemyFlat or HealEnemyPercent: return after.Enemies > before.Enemies;
-            case DefenseFlat: return after.Shield > before.Shield;
-            case TurnIncreaseSingle or TurnIncreaseMultiple: return after.Turns != before.Turns;
-            case KnockoutHero or KnockoutEx: return after.Knockouts != before.Knockouts;
-            case DischargeHero: return after.Charge < before.Charge;
-            case PlaceGem or ConvertGem or DestroyGems or MakeMatch or Shuffle or SkillEffectType.GemFamily: return after.Gems != before.Gems;
-            case GemPoison or GemHeal or GemLeech or GemPetrify or GemBomb or GemCharge: return after.Statuses > before.Statuses;
-            case SkillEffectType.Cooldown: return skill.Cooldown > 0;
-            case Spend: return Battle.HasToken(effect.Currency);
-            case ActiveTurns: return skill.Activated;
-            case SetVar or AddVar: return skill is not BattleHeroSkill hero || hero.Owner.GetVar(effect.ExprVar!) != 0;
+            case EffectChange.OpponentHealth: return skill is BattleHeroSkill ? after.Enemies < before.Enemies : after.Team < before.Team;
+            case EffectChange.TeamHealth: return after.Team > before.Team;
+            case EffectChange.EnemyHealth: return after.Enemies > before.Enemies;
+            case EffectChange.Shield: return after.Shield > before.Shield;
+            case EffectChange.EnemyTurns: return after.Turns != before.Turns;
+            case EffectChange.Knockouts: return after.Knockouts != before.Knockouts;
+            case EffectChange.Charge: return after.Charge < before.Charge;
+            case EffectChange.Gems: return after.Gems != before.Gems;
+            case EffectChange.GemStatuses: return after.GemStatuses > before.GemStatuses;
+            case EffectChange.TileStatuses: return after.TileStatuses > before.TileStatuses;
+            case EffectChange.Cooldown: return skill.Cooldown > 0;
+            case EffectChange.Currency: return Battle.HasToken(effect.Currency);
+            case EffectChange.Active: return skill.Activated;
+            case EffectChange.Variable: return skill is not BattleHeroSkill hero || hero.Owner.GetVar(effect.ExprVar!) != 0;
 
-            case DefensePercent when skill is BattleHeroSkill cover:
+            case EffectChange.Protection when skill is BattleHeroSkill cover:
                 var damage = Struck;
                 using (_data.SharedExpressionContext.Push(skill)) cover.MitigateDamage(ref damage, enemies[0]);
                 return damage < Struck;
-            case AllSelfPercent or AllTeamPercent or BaseSelfPercent or BaseTeamPercent when skill is BattleHeroSkill boost:
-                return heroes.Exists(hero => boost.GetAttackPercent(hero, enemies[0], BuffAttackType.Base) != 1);
-            case ModifyHeroesHealth or ModifyHealthTotalPercent: return HasModifier(HeroStat.HP);
-            case ModifyHeroesRecoveryPercent or ModifyRecovery: return HasModifier(HeroStat.RCV);
-            case ModifyHeroStat: return HasModifier(effect.HeroStat);
-            case ModifyEnemyStat when effect.EnemyStat == EnemyStat.ATK: return enemies.Exists(enemy => enemy.AttackPoints != enemy.UnmodifiedStatDouble(EnemyStat.ATK));
-            case ModifyRes: return heroes.Exists(hero => hero.Resistance != 1) || enemies.Exists(enemy => enemy.Resistance != 1);
-            // Not testable: numbers for descriptions, icons, and effects that need a certain enemy.
+            case EffectChange.AttackBonus when skill is BattleHeroSkill boost:
+                return heroes.Exists(hero => Enum.GetValues<BuffAttackType>().Any(type => boost.GetAttackPercent(hero, enemies[0], type) != 1 || boost.GetAttackFlat(hero, enemies[0], type) != 0));
+            case EffectChange.HealthModifier: return HasModifier(HeroStat.HP);
+            case EffectChange.RecoveryModifier: return HasModifier(HeroStat.RCV);
+            case EffectChange.HeroStat: return HasModifier(effect.HeroStat);
+            case EffectChange.EnemyStat when effect.EnemyStat == EnemyStat.ATK: return enemies.Exists(enemy => enemy.AttackPoints != enemy.UnmodifiedStatDouble(EnemyStat.ATK));
+            case EffectChange.Resistance: return heroes.Exists(hero => hero.Resistance != 1) || enemies.Exists(enemy => enemy.Resistance != 1);
             default: return true;
         }
 

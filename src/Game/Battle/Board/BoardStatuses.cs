@@ -10,6 +10,8 @@ public abstract class BoardStatus(IBoardEffectSource? ownerSkill, SkillEffect sk
     public SkillEffect SkillEffect { get; } = skillEffect;
     public int TurnsRemaining { get; private set; } = skew + (skillEffect.Duration is null ? 0 : (int)skillEffect.ExDuration);
 
+    public StatusWork Work { get; } = SkillEffectTable.Find(skillEffect.Type)?.StatusWork ?? StatusWork.None;
+
     /// <summary>The strength of the effect in this turn.</summary>
     public double Value => OwnerSkill?.ValueOf(SkillEffect) ?? SkillEffect.ExValue;
 
@@ -26,16 +28,7 @@ public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect 
     /// <summary>The effect that shows it, or null.</summary>
     public Vantorial.Engine.SceneObject? Vfx { get; set; }
 
-    public GemStatus Status { get; } = skillEffect.Type switch
-    {
-        SkillEffectType.GemPoison => GemStatus.Poison,
-        SkillEffectType.GemHeal => GemStatus.Heal,
-        SkillEffectType.GemLeech => GemStatus.Leech,
-        SkillEffectType.GemPetrify => GemStatus.Petrify,
-        SkillEffectType.GemBomb => GemStatus.Bomb,
-        SkillEffectType.GemCharge => GemStatus.Charge,
-        _ => GemStatus.Any,
-    };
+    public GemStatus Status { get; } = SkillEffectTable.Find(skillEffect.Type)?.GemStatus ?? GemStatus.Any;
 }
 
 /// <summary>A status of a tile, independent of its gem.</summary>
@@ -47,16 +40,8 @@ public sealed class BattleTileStatus(BoardCoord coord, IBoardEffectSource? owner
 
     private static TileStatus For(SkillEffectType type)
     {
-        switch (type)
-        {
-            case SkillEffectType.TilePoison: return TileStatus.Poison;
-            case SkillEffectType.TileHeal: return TileStatus.Heal;
-            case SkillEffectType.TileArmor: return TileStatus.Armor;
-            case SkillEffectType.TileInfected: return TileStatus.Infected;
-            case SkillEffectType.TilePunchout: return TileStatus.Punchout;
-            default:
-                Vantorial.Engine.World.Current.Log.Error($"Unknown TileStatus:{type}");
-                return TileStatus.Any;
-        }
+        if (SkillEffectTable.Find(type) is { TileStatus: not TileStatus.Any and var status }) return status;
+        Vantorial.Engine.World.Current.Log.Error($"Unknown TileStatus:{type}");
+        return TileStatus.Any;
     }
 }

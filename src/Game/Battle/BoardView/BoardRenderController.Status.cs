@@ -50,22 +50,21 @@ public sealed partial class BoardRenderController
     {
         var (value, owner) = (status.Value, status.OwnerSkill as AbstractSkill);
         totals.GemEffects[status.Status] = totals.GemEffects.GetValueOrDefault(status.Status) + 1;
-        if (status.Status is GemStatus.Poison or GemStatus.Leech) totals.AddDamage(value, gem);
-        if (status.Status is GemStatus.Heal or GemStatus.Leech) totals.AddHeal(value, owner);
+        if (status.Work.HasFlag(StatusWork.Damages)) totals.AddDamage(value, gem);
+        if (status.Work.HasFlag(StatusWork.Heals)) totals.AddHeal(value, owner);
         if (!status.DecrementTurns()) yield break;
 
         gem.ClearGemStatus(removed: true);
-        if (status.Status is not (GemStatus.Bomb or GemStatus.Charge)) yield break;
-        if (value <= 0) yield return Controller.SkillTurns.HatchEgg(status.SkillEffect.Egg ?? "", false, owner);
-        else if (status.Status == GemStatus.Bomb) totals.AddDamage(value, gem);
+        if (status.Work.HasFlag(StatusWork.Hatches) && value <= 0) yield return Controller.SkillTurns.HatchEgg(status.SkillEffect.Egg ?? "", false, owner);
+        if (status.Work.HasFlag(StatusWork.Explodes) && value > 0) totals.AddDamage(value, gem);
     }
 
     private void ResolveStatus(BattleTileStatus status, StatusTotals totals)
     {
         var value = status.Value;
         totals.TileEffects[status.Status] = totals.TileEffects.GetValueOrDefault(status.Status) + 1;
-        if (status.Status == TileStatus.Poison) totals.AddDamage(value, MatchBoard.GetBoardGem(status.Coord));
-        if (status.Status == TileStatus.Heal) totals.AddHeal(value, status.OwnerSkill as AbstractSkill);
+        if (status.Work.HasFlag(StatusWork.Damages)) totals.AddDamage(value, MatchBoard.GetBoardGem(status.Coord));
+        if (status.Work.HasFlag(StatusWork.Heals)) totals.AddHeal(value, status.OwnerSkill as AbstractSkill);
         if (status.DecrementTurns()) MatchBoard.ClearTileStatus(status.Coord);
     }
 

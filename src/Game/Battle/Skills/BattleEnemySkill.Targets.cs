@@ -6,18 +6,8 @@ namespace QV;
 
 public sealed partial class BattleEnemySkill
 {
-    private static readonly FrozenSet<SkillEffectType> ActsOnComrades = new[]
-    {
-        TurnIncreaseSingle, TurnIncreaseMultiple, HealFlat, DefensePercent, DefenseFlat, BaseTeamFlat, BaseTeamPercent, HealEnemyPercent, HealEnemyFlat,
-        SkillEffectType.Event, DispelPlayerSkills, DispelEnemySkills, Assassinate, Blind, SkillEffectType.ModifyAttack, NewSkill, SubSkill,
-        ConvertDamage, Dodge, DispelTarget, ModifyDropRate,
-    }.ToFrozenSet();
-
-    private static readonly FrozenSet<SkillEffectType> ActsOnFoes = new[]
-    {
-        DischargeHero, KnockoutHero, SkillEffectType.Event, DispelPlayerSkills, DispelEnemySkills, Blind, SkillEffectType.ModifyAttack, NewSkill,
-        SubSkill, DispelTarget, ModifyDropRate, KnockoutEx,
-    }.ToFrozenSet();
+    private static readonly FrozenSet<SkillEffectType> ActsOnComrades = SkillEffectTable.TypesFor(EffectTargets.Comrades);
+    private static readonly FrozenSet<SkillEffectType> ActsOnFoes = SkillEffectTable.TypesFor(EffectTargets.Heroes);
 
     public override bool CanApplyToEnemy(BattleEnemy? enemy) => CanApplyToComrade(enemy);
 
@@ -71,13 +61,13 @@ public sealed partial class BattleEnemySkill
 
     // --- Effects on stats and looks, on activation
 
-    private static void LoadEnemyHeroAsset(AbstractSkill skill, SkillEffect effect)
+    internal static void LoadEnemyHeroAsset(AbstractSkill skill, SkillEffect effect)
     {
         skill.AddProxyEvent(ConfigConstants.LoadSkeleton);
         RollAndAdd(skill, effect);
     }
 
-    private static void ModifyAttack(AbstractSkill skill, SkillEffect effect)
+    internal static void ModifyAttack(AbstractSkill skill, SkillEffect effect)
     {
         if (!skill.ActivatedThisTurn) return;
         if (skill is { HasHeroTarget: true, HeroTarget: { } hero })
@@ -85,13 +75,13 @@ public sealed partial class BattleEnemySkill
         else skill.EnemyTarget?.AddModifier(skill, EnemyStat.ATK, (float)effect.ExValue, (float)effect.ExAmount, (float)effect.ExMultiply);
     }
 
-    private static void ModifyRecovery(AbstractSkill skill, SkillEffect effect)
+    internal static void ModifyRecovery(AbstractSkill skill, SkillEffect effect)
     {
         if (skill is { ActivatedThisTurn: true, HasHeroTarget: true, HeroTarget: { } hero })
             hero.AddModifier(skill, HeroStat.RCV, (float)effect.ExValue, (float)effect.ExAmount, (float)effect.ExMultiply, null);
     }
 
-    private static void ModifyHeroesRecoveryPercent(AbstractSkill skill, SkillEffect effect)
+    internal static void ModifyHeroesRecoveryPercent(AbstractSkill skill, SkillEffect effect)
     {
         if (!skill.ActivatedThisTurn) return;
         var heroes = skill is { HasHeroTarget: true, HeroTarget: { } target } ? [target] : skill.Battle.TeamHeroes.FindAll(skill.CanApplyToHero);

@@ -6,13 +6,7 @@ namespace QV;
 /// <summary>A skill of an enemy. Those that belong to no living enemy have the mission proxy as their owner.</summary>
 public sealed partial class BattleEnemySkill : AbstractSkill
 {
-    private static readonly FrozenDictionary<SkillEffectType, SkillEffectImp> EffectMap = CommonEffects()
-        .Bind(LoadEnemyHeroAsset, SkillEffectType.LoadEnemyHeroAsset)
-        .Bind(ModifyAttack, SkillEffectType.ModifyAttack)
-        .Bind(ModifyRecovery, SkillEffectType.ModifyRecovery)
-        .Bind(ModifyHeroesRecoveryPercent, SkillEffectType.ModifyHeroesRecoveryPercent)
-        .Bind(Noop, SkillEffectType.DefenseFlat)
-        .Build();
+    private static readonly FrozenDictionary<SkillEffectType, SkillEffectImp> EffectMap = SkillEffectTable.Activations(forEnemies: true);
 
     public BattleEnemy Owner { get; set; }
     public EnemySkill Skill { get; }

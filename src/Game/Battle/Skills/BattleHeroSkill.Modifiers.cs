@@ -122,17 +122,17 @@ public sealed partial class BattleHeroSkill
 
     // --- Effects on stats, on activation
 
-    private static void ModifyAttack(AbstractSkill skill, SkillEffect effect)
+    internal static void ModifyAttack(AbstractSkill skill, SkillEffect effect)
     {
         if (skill.ActivatedThisTurn) AddModifier(skill.HeroToChange!, skill, HeroStat.ATK, effect);
     }
 
-    private static void ModifyRecovery(AbstractSkill skill, SkillEffect effect)
+    internal static void ModifyRecovery(AbstractSkill skill, SkillEffect effect)
     {
         if (skill.ActivatedThisTurn) AddModifier(skill.HeroToChange!, skill, HeroStat.RCV, effect);
     }
 
-    private static void ModifyHeroesRecoveryPercent(AbstractSkill skill, SkillEffect effect)
+    internal static void ModifyHeroesRecoveryPercent(AbstractSkill skill, SkillEffect effect)
     {
         if (!skill.ActivatedThisTurn) return;
         var heroSkill = (BattleHeroSkill)skill;

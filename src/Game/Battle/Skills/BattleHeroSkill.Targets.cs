@@ -1,25 +1,11 @@
 using System.Collections.Frozen;
 using QV.Config;
-using static QV.Config.SkillEffectType;
 
 namespace QV;
 
 public sealed partial class BattleHeroSkill
 {
-    private static readonly FrozenSet<SkillEffectType> ActsOnEnemies = new[]
-    {
-        DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent,
-        DamageSingleHealthPercentPierce,
-        DamageMultipleFlat, DamageMultipleFlatPierce, DamageMultipleAttackPercent, DamageMultipleAttackPercentPierce, DamageMultipleHealthPercent,
-        DamageMultipleHealthPercentPierce, TurnIncreaseSingle, TurnIncreaseMultiple, DefensePercent,
-        BaseSelfFlat, BaseSelfPercent, BaseTeamFlat, BaseTeamPercent, CriticalSelfFlat, CriticalSelfPercent, CriticalTeamFlat, CriticalTeamPercent,
-        TeamUpSelfFlat, TeamUpSelfPercent, TeamUpTeamFlat, TeamUpTeamPercent, IgnoreDefenseFlat, IgnoreDefensePercent,
-        DamageMultipleGemsFlat, DamageMultipleGemsFlatPierce, DamageSingleGemsFlat, DamageSingleGemsFlatPierce, SkillEffectType.Event,
-        AllSelfFlat, AllSelfPercent, AllTeamFlat, AllTeamPercent, DispelPlayerSkills, DispelEnemySkills,
-        DamageSingleHPPercent, DamageSingleRCVPercent, DamageSingleHPPercentPierce, DamageSingleRCVPercentPierce,
-        DamageMultipleHPPercent, DamageMultipleRCVPercent, DamageMultipleHPPercentPierce, DamageMultipleRCVPercentPierce,
-        Assassinate, Blind, Damage, DamagePierce, ConvertDamage, Dodge, ModifyDropRate, DamageExact,
-    }.ToFrozenSet();
+    private static readonly FrozenSet<SkillEffectType> ActsOnEnemies = SkillEffectTable.TypesFor(EffectTargets.Enemies);
 
     /// <summary>Returns the first enemy of the wave that the skill can affect, or null.</summary>
     public BattleEnemy? FindTarget(Battle battle) => battle.CurrentWave?.Enemies.Find(CanApplyToEnemy);

@@ -6,13 +6,7 @@ namespace QV;
 /// <summary>A skill of the player's side: of a hero, a relic, a scroll, a gambit or the mission.</summary>
 public sealed partial class BattleHeroSkill : AbstractSkill
 {
-    private static readonly FrozenDictionary<SkillEffectType, SkillEffectImp> EffectMap = CommonEffects()
-        .Bind(ModifyAttack, SkillEffectType.ModifyAttack)
-        .Bind(ModifyRecovery, SkillEffectType.ModifyRecovery)
-        .Bind(ModifyHeroesRecoveryPercent, SkillEffectType.ModifyHeroesRecoveryPercent)
-        .Bind(AddIfActivatedThisTurn, SkillEffectType.DefenseFlat)
-        .Bind(Noop, SkillEffectType.LoadEnemyHeroAsset)
-        .Build();
+    private static readonly FrozenDictionary<SkillEffectType, SkillEffectImp> EffectMap = SkillEffectTable.Activations(forEnemies: false);
 
     private short? _instanceId;
     private bool _isKilled;
