@@ -112,7 +112,7 @@ internal sealed class SkillTrials : IDisposable
             ]));
             return model;
         }, seed);
-        StepUntil(() => _play.Controller.ActiveStateName == "GamerWaitForFirstMatch" && _play.Board.UserInteractionEnabled);
+        StepUntil(() => _play.Controller.ActiveStateName == BattlePhase.GamerWaitForFirstMatch && _play.Board.UserInteractionEnabled);
 
         Battle.BaseTeamHealthPoints = Endless;
         Battle.CurrentTeamHealthPoints = Endless * Wounded;

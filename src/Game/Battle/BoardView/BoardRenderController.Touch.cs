@@ -67,7 +67,8 @@ public sealed partial class BoardRenderController
         }
     }
 
-    private bool AcceptsMoves => UserInteractionEnabled && !_isShuffling && Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout";
+    private bool AcceptsMoves => UserInteractionEnabled && !_isShuffling
+        && Controller.ActiveStateName is BattlePhase.GamerWaitForFirstMatch or BattlePhase.GamerWaitForTimeout;
 
     public Vector3 GetTouchWorldPoint() => TouchInput.Live()?.GetTouchPoint() ?? Vector3.Zero;
 

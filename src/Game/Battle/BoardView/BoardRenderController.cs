@@ -162,7 +162,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
 
     public IEnumerator EnableUserInteraction()
     {
-        if (Controller.ActiveStateName != "GamerWaitForFirstMatch") yield break;
+        if (Controller.ActiveStateName != BattlePhase.GamerWaitForFirstMatch) yield break;
         FxController.FinalizeMatchRipples();
         BoardMatcher.UnlockAllGems();
         LightenBoard(0.2f);

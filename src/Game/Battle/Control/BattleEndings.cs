@@ -18,7 +18,7 @@ internal sealed class BattleEndings(BattleController controller) : BattlePart(co
         if (!Turns.IsTeamDead) return false;
         var isWaveWon = Turns.IsWaveCleared && GameMode != MissionParentType.RaidBoss;
         if (!isWaveWon) StateMachine.Send("gamerLose");
-        else if (ActiveStateName != "CollectDrops") StateMachine.Send("collectDrops");
+        else if (ActiveStateName != BattlePhase.CollectDrops) StateMachine.Send("collectDrops");
         return true;
     }
 
@@ -64,7 +64,7 @@ internal sealed class BattleEndings(BattleController controller) : BattlePart(co
                 var tracker = Model.ContinueTracker!;
                 Battle.POWPlayerDeath(tracker.CanWatchVideo());
                 if (Scene is { } scene) yield return scene.OfferContinue();
-                if (ActiveStateName != "LoseWait") yield break;
+                if (ActiveStateName != BattlePhase.LoseWait) yield break;
                 if (tracker.Provider.PlayerWillContinue)
                 {
                     Continue(tracker);

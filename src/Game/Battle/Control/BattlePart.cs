@@ -52,7 +52,7 @@ internal abstract class BattlePart(BattleController controller)
 
     protected Routine? StartRoutineFast(IEnumerator steps) => controller.StartRoutineFast(steps);
 
-    protected void Launch(IEnumerator steps, List<Routine> routines) => controller.Launch(steps, routines);
+    protected Routine? Launch(IEnumerator steps, List<Routine> routines) => controller.Launch(steps, routines);
 
     protected static IEnumerator WaitForAll(List<Routine> routines)
     {

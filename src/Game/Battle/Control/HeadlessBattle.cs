@@ -22,6 +22,9 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>The frames after which a battle, or the time between two moves, counts as an endless loop.</summary>
     private const int MostFrames = 20_000, MostFramesOfATurn = 2_000;
 
+    /// <summary>The path of the machine that runs the phases.</summary>
+    public const string TurnMachine = "machines/battle/turns";
+
     /// <summary>The turns after which the player gives up, since both sides can heal more than they are damaged.</summary>
     public const int MostTurns = 150;
 
@@ -116,7 +119,7 @@ public sealed class HeadlessBattle : IDisposable
         if (!_hasServer) FillBalances();
         var model = start();
         _stage = new SceneObject("battle", layout: false);
-        _stage.Add(new Machine { Graph = _world.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
+        _stage.Add(new Machine { Graph = _world.Service<Assets>().Get<MachineGraph>(TurnMachine) });
         Controller = _stage.Add(new BattleController { NormalTimeScale = FastForward, HasServer = _hasServer });
         if (!_hasServer) Controller.SpendCurrency = Spend;
         Controller.BoardRenderController = new SceneObject("board", _stage, layout: false).Add<BoardRenderController>();
@@ -141,14 +144,14 @@ public sealed class HeadlessBattle : IDisposable
         if (Frames - _lastMove > MostFramesOfATurn) throw EndlessLoop();
         switch (Controller.ActiveStateName)
         {
-            case "GamerWaitForFirstMatch" when Battle.MoveCount >= MostTurns:
+            case BattlePhase.GamerWaitForFirstMatch when Battle.MoveCount >= MostTurns:
                 Controller.StateMachine.Send("gamerLose");
                 break;
-            case "GamerWaitForFirstMatch" when Board.UserInteractionEnabled:
+            case BattlePhase.GamerWaitForFirstMatch when Board.UserInteractionEnabled:
                 _matches = 0;
                 if (!TapsHeroes || !TapHeroes()) Move(choose);
                 break;
-            case "GamerWaitForTimeout" when _matches >= MatchesPerTurn || !Move(choose):
+            case BattlePhase.GamerWaitForTimeout when _matches >= MatchesPerTurn || !Move(choose):
                 Controller.Moves.EndTurn();
                 break;
         }
@@ -169,7 +172,7 @@ public sealed class HeadlessBattle : IDisposable
     {
         using var entered = _world.Enter();
         // The battle's clocks stop while the player can move, so that moves take no time.
-        _world.Clock.Rate = Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout" ? 0 : FastForward;
+        _world.Clock.Rate = Controller.ActiveStateName is BattlePhase.GamerWaitForFirstMatch or BattlePhase.GamerWaitForTimeout ? 0 : FastForward;
         _advance(Clock.LongestFrame);
         Frames++;
     }

@@ -32,7 +32,7 @@ internal sealed partial class MatchScoring(BattleController controller) : Battle
         return steps < 1 ? 1 : 1 + (float)Battle.Board.MatchComboMultiplier * (float)Battle.Board.ComboModifier * steps;
     }
 
-    /// <param name="simulate">Whether this is a preview during a drag, which only changes the heroes' displayed points.</param>
+    /// <param name="simulate">Whether this is a preview of a move. It only changes the heroes' displayed points and whether they attack all enemies.</param>
     public void ScoreHeroes(IMatchInfo match, bool simulate)
     {
         if (!simulate) Battle.TurnMatchComboCount += GemComboScore(match);

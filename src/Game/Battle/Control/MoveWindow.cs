@@ -19,7 +19,7 @@ internal sealed class MoveWindow(BattleController controller) : BattlePart(contr
     /// <summary>The last match that the views were not notified of yet.</summary>
     public BoardMove? LastMatchMove => _lastMatchMove;
 
-    public bool IsWaitingForMatch => ActiveStateName == "GamerWaitForFirstMatch";
+    public bool IsWaitingForMatch => ActiveStateName == BattlePhase.GamerWaitForFirstMatch;
 
     private float Now => (float)Clock.Time;
 
@@ -45,14 +45,14 @@ internal sealed class MoveWindow(BattleController controller) : BattlePart(contr
     public void MatchMove(BoardMove? matchMove)
     {
         if (matchMove is not null) _lastMatchMove = matchMove;
-        if (ActiveStateName is "GamerWaitForTimeout" or "GamerWaitForFirstMatch" or "TurnBegin") StateMachine.Send("gamerMatch");
+        if (ActiveStateName is BattlePhase.GamerWaitForTimeout or BattlePhase.GamerWaitForFirstMatch or BattlePhase.TurnBegin) StateMachine.Send("gamerMatch");
     }
 
     /// <summary>After the first match, a swap without a match ends the turn, unless the rules allow such swaps.</summary>
     public void InvalidMove()
     {
         var rules = ConfigManager.Data.Board;
-        if (rules is { AllowNonmatchingMoves: false, AllowSweepMoves: false } && ActiveStateName == "GamerWaitForTimeout") EndTurn();
+        if (rules is { AllowNonmatchingMoves: false, AllowSweepMoves: false } && ActiveStateName == BattlePhase.GamerWaitForTimeout) EndTurn();
     }
 
     /// <summary>Ends the turn after its last match was scored, since no gem can be moved any more.</summary>
@@ -82,7 +82,7 @@ internal sealed class MoveWindow(BattleController controller) : BattlePart(contr
 
     private IEnumerator HandleAllTilesMatched()
     {
-        while (ActiveStateName == "GamerMatch") yield return null;
+        while (ActiveStateName == BattlePhase.GamerMatch) yield return null;
         EndTurn();
     }
 

@@ -91,8 +91,8 @@ internal sealed partial class RaidBattle(BattleController controller) : BattlePa
         for (var i = 0; i < steps.Count; i++)
         {
             if (i > 0) yield return Wait.Seconds(spacing);
-            Launch(TeamTurn.AttackEnemyRoutine(sem, steps[i].Data), attackWaits);
-            yield return SkillTurns.AttackSkillResponse(steps[i].Data, null);
+            var shown = Launch(TeamTurn.AttackEnemyRoutine(sem, steps[i].Data), attackWaits);
+            yield return SkillTurns.AttackSkillResponse(steps[i].Data, null, shown);
         }
         yield return WaitForAll(attackWaits);
     }

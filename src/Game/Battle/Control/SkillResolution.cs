@@ -94,13 +94,13 @@ internal sealed partial class SkillResolution(BattleController controller) : Bat
         if (skills is { Count: 0 }) yield break;
         var hadEnemies = HasLivingEnemies;
         yield return ActivateSkills(skills, allowResponse);
-        if (ActiveStateName is "GamerWaitForFirstMatch" or "PlayerReady")
+        if (ActiveStateName is BattlePhase.GamerWaitForFirstMatch or BattlePhase.PlayerReady)
         {
             yield return NotifyObservers(observer => observer.PreventBoardLock());
             foreach (var hero in Battle.TeamHeroes) SkillTurns.UpdateSkillsCharge(hero);
         }
         // Raid boss battles end differently.
-        if (hadEnemies && !HasLivingEnemies && !TeamTurn.IsAttacking && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss)
+        if (hadEnemies && !HasLivingEnemies && !TeamTurn.IsAttacking && ActiveStateName != BattlePhase.CollectDrops && GameMode != MissionParentType.RaidBoss)
             StateMachine.Send("collectDrops");
     }
 
@@ -114,7 +114,7 @@ internal sealed partial class SkillResolution(BattleController controller) : Bat
         yield return ActivateEnemySkills(skills, allowResponse);
         // Healing in the meantime is kept.
         if (!Endings.EndIfTeamDied() && suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
-        if (ActiveStateName == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
+        if (ActiveStateName == BattlePhase.GamerWaitForFirstMatch) yield return NotifyObservers(observer => observer.PreventBoardLock());
     }
 
     /// <summary>Resolves skills of both sides, those of heroes first.</summary>

@@ -7,13 +7,8 @@ namespace QV;
 /// <summary>Triggers skills by the flow of turns: changes of phase, ends of turns, attacks, and hatching eggs.</summary>
 internal sealed partial class SkillTurns(BattleController controller) : BattlePart(controller)
 {
-    private const string FirstPhase = "Idle";
-
-    /// <summary>Seconds in which the shots of an attack reach their targets.</summary>
-    private const float ShotTime = 0.3f;
-
     /// <summary>The last state of the turn machine that was offered to skills.</summary>
-    private string _lastPhase = FirstPhase;
+    private string _lastPhase = BattlePhase.Idle;
 
     /// <summary>Runs the initial effects of skills. Other skills don't react to them, and views are not notified.</summary>
     public IEnumerator InitializeSkills(List<AbstractSkill> skills)
@@ -36,7 +31,7 @@ internal sealed partial class SkillTurns(BattleController controller) : BattlePa
         var (endPhase, toPhase) = (_lastPhase, ActiveStateName);
         if (toPhase == endPhase) yield break;
         _lastPhase = toPhase;
-        if (endPhase != FirstPhase) yield return OfferPhase(SkillTriggerType.EndPhase, endPhase);
+        if (endPhase != BattlePhase.Idle) yield return OfferPhase(SkillTriggerType.EndPhase, endPhase);
         yield return OfferPhase(SkillTriggerType.OnPhase, toPhase);
     }
 
@@ -50,7 +45,7 @@ internal sealed partial class SkillTurns(BattleController controller) : BattlePa
     /// <summary>Advances the durations of the player's skills, at the end of a turn and when a wave is cleared.</summary>
     public IEnumerator EndSkills()
     {
-        var turnEnd = SkillResolution.TriggerContext(SkillTriggerType.TurnEnd, value: ActiveStateName == "CollectDrops" ? 1 : 0);
+        var turnEnd = SkillResolution.TriggerContext(SkillTriggerType.TurnEnd, value: ActiveStateName == BattlePhase.CollectDrops ? 1 : 0);
         yield return Skills.ResolveSkills(Skills.TriggeredHeroSkills(turnEnd), true);
 
         // Gambits are updated with the team.
@@ -90,7 +85,8 @@ internal sealed partial class SkillTurns(BattleController controller) : BattlePa
 
     /// <summary>Triggers skills for the hits of one attack. All hits are offered before the first reaction is resolved.</summary>
     /// <param name="deads">Dead enemies, whose damage triggers no skills, or null.</param>
-    public IEnumerator AttackSkillResponse(List<GamerAttackData> data, IReadOnlySet<BattleEnemy>? deads)
+    /// <param name="shown">Shows the attack. Enemies react when it has ended. Null if there is nothing to wait for.</param>
+    public IEnumerator AttackSkillResponse(List<GamerAttackData> data, IReadOnlySet<BattleEnemy>? deads, Routine? shown = null)
     {
         var (enemyAnswers, heroAnswers) = (new List<AbstractSkill>(), new List<AbstractSkill>());
         foreach (var attack in data)
@@ -120,7 +116,7 @@ internal sealed partial class SkillTurns(BattleController controller) : BattlePa
             }));
         }
         // Players should see the hit before the enemy's reaction.
-        if (enemyAnswers.Count > 0 && BattleView.IsAlive()) yield return Wait.Seconds(ShotTime);
+        if (enemyAnswers.Count > 0 && shown is not null) yield return shown.Outcome;
         yield return Skills.ResolveEnemySkills(enemyAnswers, true);
         yield return Skills.ResolveSkills(heroAnswers, true);
     }

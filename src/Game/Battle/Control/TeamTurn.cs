@@ -47,7 +47,7 @@ internal sealed class TeamTurn(BattleController controller) : BattlePart(control
         var attack = isRaid ? Raid.ApplyRaidBossAttack(Battle.TurnAttackOrder, AttackSpacing) : ApplyGamerTeamAttack(Battle.TurnAttackOrder, AttackSpacing);
         try { yield return attack; }
         finally { IsAttacking = false; }
-        if (!isRaid && ActiveStateName != "CollectDrops" && Turns.IsWaveCleared) StateMachine.Send("collectDrops");
+        if (!isRaid && ActiveStateName != BattlePhase.CollectDrops && Turns.IsWaveCleared) StateMachine.Send("collectDrops");
     }
 
     /// <param name="attackers">The attack order. Heroes are removed from it when their attack is planned.</param>
@@ -71,8 +71,8 @@ internal sealed class TeamTurn(BattleController controller) : BattlePart(control
             var standing = data.Select(static attack => attack.Enemy!).Where(static enemy => enemy.CurrentHealthPoints > 0).ToList();
             Attacks.ApplyGamerMultiAttackData(data);
             var struckDown = standing.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
-            Launch(AttackEnemyRoutine(sem, data), attackWaits);
-            yield return SkillTurns.AttackSkillResponse(data, deadEnemies);
+            var shown = Launch(AttackEnemyRoutine(sem, data), attackWaits);
+            yield return SkillTurns.AttackSkillResponse(data, deadEnemies, shown);
             foreach (var enemy in struckDown)
             {
                 if (enemy.CurrentHealthPoints > 0 || !deadEnemies.Add(enemy)) continue;

@@ -104,7 +104,8 @@ internal sealed class TurnFlow(BattleController controller) : BattlePart(control
         Controller.ResetHint();
         var isFirstLesson = Scene is { IsFirstLesson: true };
         if (isFirstLesson) Controller.NextHint = Clock.Time;
-        while (ActiveStateName == "GamerWaitForFirstMatch" || (isFirstLesson && ActiveStateName is "GamerWaitForTimeout" or "GamerMatch"))
+        while (ActiveStateName == BattlePhase.GamerWaitForFirstMatch
+            || (isFirstLesson && ActiveStateName is BattlePhase.GamerWaitForTimeout or BattlePhase.GamerMatch))
         {
             if (Clock.Time >= Controller.NextHint)
             {
@@ -121,17 +122,17 @@ internal sealed class TurnFlow(BattleController controller) : BattlePart(control
     public IEnumerator ForcedProgressionHandler()
     {
         var (state, entry) = (ActiveStateName, Controller.StatesEntered);
-        if (state == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
+        if (state == BattlePhase.GamerWaitForFirstMatch) yield return NotifyObservers(observer => observer.PreventBoardLock());
         // The machine may have left and re-entered the state meanwhile. Then another instance of this routine is running.
         while (entry == Controller.StatesEntered)
         {
-            if (IsMoveClockOver || (state == "GamerWaitForTimeout" && Clock.Time >= Controller.TurnTimeout))
+            if (IsMoveClockOver || (state == BattlePhase.GamerWaitForTimeout && Clock.Time >= Controller.TurnTimeout))
             {
                 StateMachine.Send("gamerTimeout");
                 yield break;
             }
             // Until the wave has arrived, the player can still make a move instead.
-            if (state == "GamerWaitForFirstMatch" && !SkillTurns.TapQueue.IsEmpty && !Waves.IsSpawning)
+            if (state == BattlePhase.GamerWaitForFirstMatch && !SkillTurns.TapQueue.IsEmpty && !Waves.IsSpawning)
             {
                 StateMachine.Send("gamerTapAttack");
                 yield break;
@@ -161,7 +162,7 @@ internal sealed class TurnFlow(BattleController controller) : BattlePart(control
     {
         yield return SkillTurns.EndSkills();
         // A skill may have ended the wave or the battle.
-        if (ActiveStateName != "TurnEnd") yield break;
+        if (ActiveStateName != BattlePhase.TurnEnd) yield break;
         Scene?.UpdateTurns();
         if (IsOutOfTurns) Scene?.ShowOutOfTurns();
         yield return NotifyObservers(observer => observer.TurnLimitUpdate(Battle));

@@ -56,12 +56,12 @@ public sealed class BattleLesson : Component, IUpdate
 
     private static Step ChooseStep(BattleController battle, BoardRenderController board, BattleTeamHeroView? readyHero)
     {
-        if (battle.Battle.MoveCount == 1 && battle.ActiveStateName is "MoveEnd" or "HeroAttack") return Step.Strike;
+        if (battle.Battle.MoveCount == 1 && battle.ActiveStateName is BattlePhase.MoveEnd or BattlePhase.HeroAttack) return Step.Strike;
         if (!board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive)
             return Step.None;
         if (battle.Waves.IsSpawning) return Step.None;
         if (!battle.Moves.IsWaitingForMatch)
-            return battle.Battle.MoveCount == 0 && battle.ActiveStateName is "GamerMatch" or "GamerWaitForTimeout" ? Step.More : Step.None;
+            return battle.Battle.MoveCount == 0 && battle.ActiveStateName is BattlePhase.GamerMatch or BattlePhase.GamerWaitForTimeout ? Step.More : Step.None;
         if (readyHero.IsAlive()) return battle.BattleTeamView!.PressedHero() == readyHero.Hero ? Step.UseSkill : Step.Skill;
         return board.ShownHint is not null ? Step.Match : Step.None;
     }

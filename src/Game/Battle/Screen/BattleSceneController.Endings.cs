@@ -105,7 +105,7 @@ public sealed partial class BattleSceneController
         var tracker = Model!.ContinueTracker!;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
         // The player may have quit meanwhile.
-        if (Battle.ActiveStateName != "LoseWait") yield break;
+        if (Battle.ActiveStateName != BattlePhase.LoseWait) yield break;
         var offer = InvestedContinueModel.CreateModel(Battle.Battle.MissionInstanceId, tracker.ContinueCount,
             Model.MissionProvider!.FirstVictoryRewards, tracker.CollectedRewards);
         tracker.BeginContinue(offer);

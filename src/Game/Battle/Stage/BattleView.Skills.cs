@@ -249,7 +249,7 @@ public sealed partial class BattleView
     /// <summary>Only allowed while the player can still move, since the gems are used afterwards.</summary>
     public void TouchDownStoredIcon(SceneObject icon)
     {
-        if (BattleController.Instance.Live() is not { ActiveStateName: "GamerWaitForFirstMatch" } controller) return;
+        if (BattleController.Instance.Live() is not { ActiveStateName: BattlePhase.GamerWaitForFirstMatch } controller) return;
         controller.BoardRenderController.Live()?.StoredTouchDown(icon);
         HudView.StatusInfo.Live()?.OpenStoredGems();
     }

@@ -31,9 +31,12 @@ public static class RoutineUtil
     /// Starts steps for which the caller waits later, so that several can run simultaneously. Adds no routine if they end
     /// in their first step.
     /// </summary>
-    public static void Launch(this Component host, IEnumerator steps, List<Routine> started)
+    /// <returns>The added routine, or null.</returns>
+    public static Routine? Launch(this Component host, IEnumerator steps, List<Routine> started)
     {
-        if (host.StartRoutineFast(steps) is { } routine) started.Add(routine.SuppressErrorReport());
+        if (host.StartRoutineFast(steps) is not { } routine) return null;
+        started.Add(routine.SuppressErrorReport());
+        return routine;
     }
 
     /// <summary>An empty routine, which doesn't take a frame.</summary>
