@@ -116,9 +116,7 @@ public sealed partial class StoredSettings : IDisposable
     private void Write(Dictionary<string, string> values)
     {
         var fresh = $"{_file}.new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var stream = new FileStream(fresh, options))
+        using (var stream = PrivateFile.Open(fresh, FileMode.Create))
         {
             JsonSerializer.Serialize(stream, values, Json.Default.DictionaryStringString);
             stream.Flush(flushToDisk: true);

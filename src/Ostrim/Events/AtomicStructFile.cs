@@ -1,3 +1,6 @@
+using System.Text;
+using Vantorial.Engine;
+
 namespace Quorvik.Ostrim;
 
 /// <summary>A JSON file with one value. A crash leaves either the old or the new one.</summary>
@@ -9,7 +12,7 @@ internal sealed class AtomicStructFile<T>(string path, OstrimLog log)
     {
         try
         {
-            File.WriteAllText($"{path}.temp", _serializer.Serialize(value));
+            PrivateFile.Write($"{path}.temp", Encoding.UTF8.GetBytes(_serializer.Serialize(value)));
             File.Move($"{path}.temp", path, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { log.Warn("Could not write {0}, error: {1}", path, error.Message); }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Vantorial.Engine;
 
 namespace Quorvik.Ostrim;
 
@@ -62,7 +63,7 @@ internal sealed class CustomEventsBuffer
         try
         {
             Directory.CreateDirectory(Path.Combine(_root, NameOf(entry.Dir)));
-            File.WriteAllBytes(PathOf(entry), bytes);
+            PrivateFile.Write(PathOf(entry), bytes);
         }
         // It can still be sent in this run.
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { _log.Warn("Could not write entry, error: {0}", error.Message); }

@@ -113,7 +113,10 @@ public sealed partial class GameState
     public void Delete(Player player)
     {
         Deleted.Add(player.Id);
+        var guild = player.FindGuild();
         player.LeaveGuild();
+        // Their profiles have copies of the list of members.
+        foreach (var mate in guild?.Members.Keys.ToArray() ?? []) _ = Find(mate)?.Profile;
         RemoveShared<Agenda>(player.Id);
         RemoveShared<DebugData>(player.Id);
         Standings.Remove(player.Id);
@@ -127,8 +130,11 @@ public sealed partial class GameState
         _database.Run("UPDATE redeemed SET player = '' WHERE player = ?1", player.Id);
         // The device of another player can have this one as its original player.
         _database.Run("UPDATE devices SET home = player WHERE home = ?1", player.Id);
-        _database.Run("INSERT OR IGNORE INTO deletions VALUES (?1)", UnixSeconds);
+        RewriteLater();
     }
+
+    /// <summary>Call this when data of a deleted player was removed, so that it doesn't stay in unused parts of the file.</summary>
+    internal void RewriteLater() => _database.Run("INSERT OR IGNORE INTO deletions VALUES (?1)", UnixSeconds);
 
     /// <summary>The bots: they help in missions, accept friendships and fill lists.</summary>
     public IEnumerable<Player> Bots => Rules.Bots.Select(bot => Find(bot.BasicInfo!.GamerId)).OfType<Player>();

@@ -10,11 +10,11 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
 {
     private static readonly string[] Public =
     [
-        nameof(Data.Stats), nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Scrolls), nameof(Data.Skins), nameof(Data.TeamGroups),
+        nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Scrolls), nameof(Data.Skins), nameof(Data.TeamGroups),
         nameof(Data.LeaderHeroId),
         nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.GuildWarDefenderTeamInfo),
         nameof(Data.HighestCompletedMissionIds),
-        nameof(Data.CompletedMissionMoves), nameof(Data.VipInfo),
+        nameof(Data.CompletedMissionMoves),
     ];
 
     public override ProfileFetchResponse Handle(ProfileFetchRequest request, Player player)
@@ -27,6 +27,11 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
         if (info.Created is { } created) shown.BasicInfo.Created = created;
         foreach (var member in Public)
             if (profile.IsSet(member)) shown[member] = profile[member];
+        // Which terms players have accepted, and until when they have paid, is their own business.
+        if (profile.Stats is { } stats)
+            shown.Stats = new(stats.Level, stats.MaxFriends, stats.MaxHeroes, stats.MaxRelicsPerTeam, stats.MaxScrollsPerTeam, stats.GiftsSent,
+                stats.ConsecutiveDaysOnline, stats.VipLevel);
+        if (profile.VipInfo is { } vip) shown.VipInfo = new(vip.Active, displayLapsed: false, displayActivate: false);
         if (profile.FeaturedHeroes is { } featured) shown.FeaturedHeroes = Player.Slots(featured, featured.Count, other.Heroes.ContainsKey);
         // What bots say about themselves and their guild is translated.
         if (game.IsBot(other.Id) && profile.Bio is { } bio)

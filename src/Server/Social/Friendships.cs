@@ -34,10 +34,8 @@ internal static class Friendships
 
     public static bool RemoveRequest(this Player player, string from) => player.FriendRequests.RemoveAll(invitation => invitation.Inviter.GamerId == from) > 0;
 
-    /// <summary>Updates the cards of friends, and removes invitations of players who no longer exist.</summary>
     public static void UpdateFriends(this Player player)
     {
-        player.FriendRequests.RemoveAll(invitation => player.Game.FindCard(invitation.Inviter.GamerId) is null);
         foreach (var id in player.Friends.Keys.ToArray())
             if (player.Game.FindCard(id) is { } card) player.Friends[id] = card;
     }

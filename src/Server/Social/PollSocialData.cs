@@ -9,6 +9,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
     {
         player.MeetFirstFriends();
         player.LetBotsAct();
+        player.ForgetDeletedPlayers();
         player.UpdateFriends();
         player.UpdateInvitations();
         player.UpdateRestingMessages();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -66,7 +67,7 @@ internal sealed class TallixFiles : IDisposable
         if (_work is not null && (_events == MaxCacheEventCount || _work.Length + text.Length + 2 > MaxFileSize)) Finish();
         if (_work is null)
         {
-            _work = new(Path.Combine(_folder, WorkFile), FileMode.Create, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
+            _work = PrivateFile.Open(Path.Combine(_folder, WorkFile), FileMode.Create, bufferSize: 0);
             _work.Write("["u8);
             _events = 0;
         }

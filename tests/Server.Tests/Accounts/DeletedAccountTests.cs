@@ -55,6 +55,32 @@ public sealed class DeletedAccountTests : IDisposable
     }
 
     [Fact]
+    public void Others_forget_a_deleted_player_when_they_play()
+    {
+        const string message = "Come to the attic";
+        using var server = Start();
+        var (gone, other) = server.Query(static game => (game.Create().Id, game.Create().Id));
+        void As(string id, Action<Server.Player> act) => server.Change(game => act(game.Find(id)!));
+        As(other, player =>
+        {
+            player.Stats.Level = 30;
+            player.Notes.HelpersToThank["that evening"] = gone;
+        });
+        As(gone, player =>
+        {
+            // Bots have copies of the members of their guild.
+            player.Game.FindShared<Guild>("house_btns")!.Add(player, GuildMemberType.CoLeader);
+            new SendGuildInvitation().Handle(new(other) { Message = message }, player);
+            new InviteFriend().Handle(new(other), player);
+        });
+        Assert.Equal([gone, message], Find(gone, message));
+        As(gone, static player => new DeleteAccount().Handle(new(), player));
+        As(other, static player => new PollSocialData().Handle(new(), player));
+        server.Dispose();
+        Assert.Empty(Find(gone, message));
+    }
+
+    [Fact]
     public async Task Reports_of_a_deleted_player_are_deleted_and_later_ones_refused()
     {
         using var server = Start();

@@ -43,6 +43,20 @@ public sealed class PlayerTests
         Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal(new SearchPlayerRequest("nobody")));
     }
 
+    [Fact]
+    public void Others_see_neither_the_accepted_terms_nor_the_end_of_a_subscription()
+    {
+        using var game = TestGame.Start();
+        game.Send(new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
+        game.Change(static player => player.Notes.SubscriptionEnd = player.Game.Now.AddDays(30).UnixSeconds);
+        var me = Me;
+        using var other = TestGame.Start(game.Server);
+        var seen = other.Send(new ProfileFetchRequest(me.BasicInfo!.GamerId)).Player;
+        Assert.Equal((true, null), (seen.VipInfo!.Active, seen.VipInfo.EndTime));
+        Assert.False(seen.Stats!.IsSetTermsOfServiceVersion || seen.Stats.IsSetPrivacyPolicyVersion || seen.Stats.IsSetIdfaOptIn);
+        Assert.Equal((1, true), (me.Stats!.TermsOfServiceVersion, me.VipInfo!.IsSetEndTime));
+    }
+
     /// <summary>Normalising that many accents would take hours, in which the server serves nobody.</summary>
     [Fact]
     public void Endless_names_and_lists_do_not_block_the_server()

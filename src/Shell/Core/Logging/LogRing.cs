@@ -1,4 +1,5 @@
 using System.Text;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -24,7 +25,7 @@ public sealed class LogRing(string path, int capacity)
         lock (_lock)
         {
             // The buffer is large enough for an ordinary batch, so that it is written together with its sentinel.
-            using var file = Open(path, FileMode.OpenOrCreate, bufferSize: 1 << 14);
+            using var file = PrivateFile.Open(path, FileMode.OpenOrCreate, bufferSize: 1 << 14);
             file.Position = file.Length == _length ? _end : Math.Max(0, FindSentinel(ReadAll(file)));
             foreach (var line in lines)
             {
@@ -42,7 +43,7 @@ public sealed class LogRing(string path, int capacity)
         lock (_lock)
         {
             ReadOnlySpan<byte> all = File.Exists(path) ? File.ReadAllBytes(path) : [];
-            using var file = Open(copy, FileMode.Create);
+            using var file = PrivateFile.Open(copy, FileMode.Create);
             var end = FindSentinel(all);
             if (end < 0) file.Write(all);
             else
@@ -84,13 +85,5 @@ public sealed class LogRing(string path, int capacity)
         var all = new byte[file.Length];
         file.ReadExactly(all);
         return all;
-    }
-
-    /// <summary>The log file is readable only by the player.</summary>
-    private static FileStream Open(string path, FileMode mode, int bufferSize = 4096)
-    {
-        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.ReadWrite, BufferSize = bufferSize };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new FileStream(path, options);
     }
 }
