@@ -9,8 +9,7 @@ namespace QV;
 public sealed class DeleteAccountModalController : ModalController<DeleteAccountModalModel>
 {
     private static readonly LocalizedString Title = LocalizedString.Create("DELETE_ACCOUNT_TITLE", "Delete your account?");
-    private static readonly LocalizedString Body = LocalizedString.Create("DELETE_ACCOUNT_BODY",
-        "All your heroes, items and purchases will be gone for good. Nobody can bring them back.");
+    private static readonly LocalizedString Body = LocalizedString.Create("DELETE_ACCOUNT_BODY", "You will lose all your heroes, items and purchases.");
     private static readonly LocalizedString Keep = LocalizedString.Create("DELETE_ACCOUNT_KEEP", "KEEP IT");
     private static readonly LocalizedString Delete = LocalizedString.Create("DELETE_ACCOUNT_CONFIRM", "DELETE");
 

@@ -6,7 +6,11 @@ namespace QV.Server;
 internal sealed class DatabaseFile(string path)
 {
     private const string TimeFormat = "yyyyMMdd-HHmmss", BackupEnding = ".backup", UpdateEnding = ".update" + BackupEnding;
+    private const string DamagedEnding = ".damaged";
     private const int BackupsKept = 10, DailyBackupsKept = 7;
+
+    /// <summary>The longest time for which damaged files, and backups from before an update, are kept.</summary>
+    private const int DaysKept = 90;
 
     private DateTime? _lastBackup;
 
@@ -36,19 +40,24 @@ internal sealed class DatabaseFile(string path)
         DeleteOldBackups(now);
     }
 
-    /// <summary>Keeps the newest backups, the last one of each day of the week, and the one from before the last update.</summary>
+    /// <summary>
+    /// Keeps the newest backups, the last one of each day of the week, and for some time damaged files and the backup from before the last update.
+    /// </summary>
     private void DeleteOldBackups(DateTime now)
     {
         var backups = Backups().ToLookup(static backup => backup.File.EndsWith(UpdateEnding, StringComparison.Ordinal));
         var (updates, others) = (backups[true], backups[false]);
         var daily = others.Where(backup => backup.Time > now.AddDays(-DailyBackupsKept)).DistinctBy(static backup => backup.Time.Date);
-        foreach (var (old, _) in updates.Skip(1).Concat(others.Skip(BackupsKept).Except(daily))) File.Delete(old);
+        var oldest = now.AddDays(-DaysKept);
+        var outdated = updates.Where((backup, index) => index > 0 || backup.Time < oldest).Concat(others.Skip(BackupsKept).Except(daily))
+            .Concat(Find($"{DamagedEnding}*").Where(damaged => damaged.Time < oldest));
+        foreach (var (old, _) in outdated) File.Delete(old);
     }
 
     /// <summary>Renames the damaged file, and puts a copy of the newest intact backup in its place.</summary>
     public Restoration Restore(Func<string, bool> isIntact)
     {
-        var damaged = $"{Path}.{DateTime.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture)}.damaged";
+        var damaged = $"{Path}.{DateTime.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture)}{DamagedEnding}";
         File.Move(Path, damaged, overwrite: true);
         // The write-ahead log belongs to the damaged file.
         foreach (var companion in new[] { "-wal", "-shm" })
@@ -64,12 +73,15 @@ internal sealed class DatabaseFile(string path)
     }
 
     /// <summary>The backups, newest first. Those from the future come last, since it is unknown when they were made.</summary>
-    private List<(string File, DateTime Time)> Backups()
+    private List<(string File, DateTime Time)> Backups() => Find(BackupEnding);
+
+    /// <inheritdoc cref="Backups"/>
+    private List<(string File, DateTime Time)> Find(string ending)
     {
         var now = DateTime.UtcNow;
         return
         [
-            .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{BackupEnding}")
+            .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{ending}")
                let time = TimeOf(file)
                where time is not null
                orderby time > now, time descending

@@ -170,6 +170,17 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void Damaged_files_and_the_backup_from_before_an_update_go_after_three_months()
+    {
+        string Name(int days, string ending) => $"{File}.{DateTime.UtcNow.AddDays(-days):yyyyMMdd-HHmmss}.{ending}";
+        string[] old = [Name(91, "damaged"), Name(91, "damaged-wal"), Name(91, "update.backup")];
+        var recent = Name(89, "damaged");
+        foreach (var file in old.Append(recent)) System.IO.File.WriteAllText(file, "");
+        using (Start()) { }
+        Assert.Equal([recent], old.Append(recent).Where(System.IO.File.Exists));
+    }
+
+    [Fact]
     public void The_main_file_alone_has_the_player_after_the_first_sign_in()
     {
         using var server = Start();

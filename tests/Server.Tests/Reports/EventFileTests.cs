@@ -55,10 +55,10 @@ public sealed class EventFileTests : IDisposable
         for (var number = 0; number < 1000; number++) files.Write(text);
         files.Finish();
         Assert.All(Directory.GetFiles(Path.Combine(Folder, "tallixUpload")), static file => Assert.InRange(new FileInfo(file).Length, 1, 512 << 10));
-        if (!OperatingSystem.IsWindows())
-            Assert.All(Directory.GetFiles(Path.Combine(Folder, "tallixUpload")),
-                static file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
         Assert.InRange(Directory.GetFiles(Path.Combine(Folder, "tallixUpload")).Sum(static file => new FileInfo(file).Length), 1 << 20, 2 << 20);
+        if (OperatingSystem.IsWindows()) return;
+        foreach (var file in Directory.GetFiles(Path.Combine(Folder, "tallixUpload")))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
     [Fact]
