@@ -47,11 +47,12 @@ public sealed class GenericPrefabModel(string analyticsDetails) : SceneModel
     public override string AnalyticsDetails => analyticsDetails;
 
     /// <summary>Opens the dialog, and reports the press of the button that led to it.</summary>
-    public void OpenByButton()
+    /// <returns>Ends when the dialog has gone.</returns>
+    public IWait OpenByButton()
     {
         OpenedOn = ($"{SceneManager.Instance.CurrentScene}", SceneManager.Instance.SceneController?.SceneModel?.AnalyticsDetails ?? "");
         Analytics.Instance.NavigationButtonPress(OpenedOn.Value.Screen, OpenedOn.Value.Details, $"{Scene}", Title);
-        ModalManager.Instance.PushModal(this);
+        return ModalManager.Instance.PushModal(this);
     }
 
     /// <summary>Reports the way back.</summary>

@@ -57,11 +57,13 @@ public sealed partial class ModalManager : Singleton<ModalManager>
 
     public SceneRecord? PeekScene() => _modalStack.FindLast(record => !record.Model.RemoveFromStack);
 
-    public void PushModal(SceneModel model)
+    /// <returns>Ends when the modal has gone. For what the player answers, see <see cref="ModalAnswer{T}"/>.</returns>
+    public IWait PushModal(SceneModel model)
     {
         var record = RecordOf(model);
         _modalStack.Add(record);
         LoadSceneRecord(record);
+        return Removal(model);
     }
 
     /// <summary>Adds several modals above the existing ones. They are shown one after another, in this order.</summary>
@@ -74,11 +76,17 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     }
 
     /// <summary>Adds a modal below the existing ones. It is shown when they have been dismissed.</summary>
-    public void PushInsertModal(SceneModel model)
+    /// <returns>Ends when the modal has gone.</returns>
+    public IWait PushInsertModal(SceneModel model)
     {
-        if (PeekScene() is null) PushModal(model);
-        else _modalStack.Insert(0, RecordOf(model));
+        if (PeekScene() is null) return PushModal(model);
+        _modalStack.Insert(0, RecordOf(model));
+        return Removal(model);
     }
+
+    /// <summary>A modal that another one covers is still there.</summary>
+    private IWait Removal(SceneModel model) => Wait.While(() =>
+        ModalController?.SceneModel == model || _modalStack.Exists(record => record.Model == model && !model.RemoveFromStack));
 
     /// <summary>Modals that aren't dismissible stay open.</summary>
     public void PopModal()

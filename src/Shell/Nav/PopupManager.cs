@@ -53,10 +53,12 @@ public sealed class PopupManager : Singleton<PopupManager>
         }));
     }
 
-    public void LoadPopup(SceneModel model)
+    /// <returns>Ends when the popup has gone. For what the player answers, see <see cref="ModalAnswer{T}"/>.</returns>
+    public IWait LoadPopup(SceneModel model)
     {
         _popupQueue.Enqueue(new(model));
         LoadNextPopup(dismissCurrentPopup: false);
+        return Wait.While(() => Holds(model));
     }
 
     public void PopPopup()

@@ -1,3 +1,5 @@
+using Vantorial.Engine;
+
 namespace QV;
 
 /// <summary>
@@ -26,6 +28,23 @@ public sealed class AlertViewModalModel : SceneModel
 
     /// <summary>Whether a single button fills the whole row.</summary>
     public bool StretchSingleButton { get; set; }
+
+    /// <summary>Asks a question. Both buttons close it. The answer is whether the player has confirmed.</summary>
+    public static ModalAnswer<bool> Ask(string? headerText, string? bodyText, string? cancelText, string? confirmText) => new(answer =>
+    {
+        return ModalManager.Instance.PushModal(TwoChoices(headerText, bodyText, cancelText, _ => Close(false), confirmText, _ => Close(true)));
+
+        void Close(bool isConfirmed)
+        {
+            ModalManager.Instance.PopModal();
+            answer(isConfirmed);
+        }
+    });
+
+    /// <summary>Shows a notice, which its button closes.</summary>
+    /// <returns>Ends when the player has closed it.</returns>
+    public static IWait Tell(string? headerText, string? bodyText, string? buttonText) =>
+        ModalManager.Instance.PushModal(OneChoice(headerText, bodyText, buttonText, static _ => ModalManager.Instance.PopModal()));
 
     public static AlertViewModalModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action,
         object? button1Param = null) =>

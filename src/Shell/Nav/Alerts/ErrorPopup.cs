@@ -79,15 +79,17 @@ public static class ErrorPopup
         nameof(Scene.AlertViewPopup));
 
     /// <param name="buttonCallback">Called with the index of the button.</param>
-    public static void ShowAlertOne(string? headerText, string? bodyText, string? buttonText, Action<int>? buttonCallback = null) =>
+    /// <returns>Ends when the popup has gone.</returns>
+    public static IWait ShowAlertOne(string? headerText, string? bodyText, string? buttonText, Action<int>? buttonCallback = null) =>
         PopupManager.Instance.LoadPopup(AlertViewPopupModel.OneChoice(headerText, bodyText, buttonText, Closing(() => buttonCallback?.Invoke(0))));
 
-    public static void ShowAlertTwo(string? headerText, string? bodyText, string? button1Text, string? button2Text, Action<int>? buttonCallback)
+    /// <inheritdoc cref="ShowAlertOne"/>
+    public static IWait ShowAlertTwo(string? headerText, string? bodyText, string? button1Text, string? button2Text, Action<int>? buttonCallback)
     {
         var model = AlertViewPopupModel.TwoChoices(headerText, bodyText,
             button1Text, Closing(() => buttonCallback?.Invoke(0)), button2Text, Closing(() => buttonCallback?.Invoke(1)));
         model.DisableScrimTapDefaultActions = true;
-        PopupManager.Instance.LoadPopup(model);
+        return PopupManager.Instance.LoadPopup(model);
     }
 
     /// <param name="popup">Whether it is opened from a popup of this class instead of a screen.</param>
