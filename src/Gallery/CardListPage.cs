@@ -23,7 +23,7 @@ public sealed class CardListPage : Component, ITableDataSource
     public SceneObject Item(TableRect tableRect, int section, int index) => Cards.CardForHero(_shown[index], source: this).Object;
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<HeroCard>().Destroy();
 
-    public void Filter() => CardFilterModalModel.Open(Spec, CardFilterModalModel.SORT_HEROES, changed =>
+    public void Filter() => CardFilterModalModel.Open(Spec, CardFilterModalModel.SORT_HEROES).Then(this, changed =>
     {
         Spec.CopySettings(changed);
         ShowHeroes();

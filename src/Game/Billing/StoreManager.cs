@@ -122,15 +122,12 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
     /// <summary>Ends the purchase that is under way when the player has read the message. Does nothing without one.</summary>
     private void FailWithMessage(string title, string message)
     {
-        if (TakePurchase() is not { } purchase) return;
-        var popup = AlertViewPopupModel.OneChoice(title, message, $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => PopupManager.Instance.PopPopup());
-        PopupManager.Instance.LoadPopup(popup);
-        StartRoutine(FailWhenClosed());
+        if (TakePurchase() is { } purchase) StartRoutine(Steps());
 
-        IEnumerator FailWhenClosed()
+        IEnumerator Steps()
         {
-            // A link from outside or a restart removes the popup without an answer.
-            try { while (PopupManager.Instance.Holds(popup)) yield return null; }
+            // A restart stops this routine.
+            try { yield return ErrorPopup.ShowAlertOne(title, message, $"{LocalizedButtonStrings.OK_UPPERCASE}"); }
             finally { purchase.Fail(ErrorReason.Client_IAP_TryAgain); }
         }
     }

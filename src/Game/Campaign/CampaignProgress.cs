@@ -78,22 +78,15 @@ internal static class CampaignProgress
         && !Settings.Has(StoryKey(region.RegionId)) ? region.RegionId : null;
 
     /// <summary>
-    /// Shows the closing story of a region, and remembers it when the player has closed it. Run it on the map, so that it ends with that. If a
-    /// link from outside replaces the story by a message, it ends after the message, and the next map shows the story again.
+    /// Shows the closing story of a region, and remembers it when the player has closed it. Run it on the map. If a link from outside removes the
+    /// story, the next map shows it again.
     /// </summary>
     public static IEnumerator ShowStory(string region)
     {
-        var isClosed = false;
-        ModalManager.Instance.PushModal(new TutorialAnimaticModalModel
-        {
-            AnimaticGroupID = region,
-            DidDismissCallback = _ =>
-            {
-                Settings.Set(StoryKey(region), 1);
-                isClosed = true;
-            },
-        });
-        while (!isClosed && ModalManager.Instance.ModalIsActive) yield return null;
+        var story = new ModalAnswer<object?>(closed =>
+            ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = region, DidDismissCallback = closed }));
+        yield return story;
+        if (story.IsGiven) Settings.Set(StoryKey(region), 1);
     }
 
     /// <summary>Returns the missions of a region in the order of their positions on the map.</summary>

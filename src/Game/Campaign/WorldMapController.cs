@@ -21,12 +21,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
         TutorialManager.Instance.DebugLogTutorialStates();
-        if (AsksForName)
-            ModalManager.Instance.PushModal(new ChangePlayerDisplayModel
-            {
-                NameChangedCallback = EndNaming,
-                ScrimTappedCallback = static () => { }
-            });
+        if (AsksForName) StartRoutine(AskForName());
         UserPromptUtils.Instance.ReportLinkAccountHint();
         ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
@@ -53,16 +48,15 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
         && ProfileManager.Player!.GetCurrency(Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
 
     /// <summary>Also stores that the player was asked, so that keeping the name counts too.</summary>
-    private void EndNaming()
+    private IEnumerator AskForName()
     {
-        var report = TutorialManager.ReportHint(NameHint);
-        // Another screen may have replaced the map below the dialog.
-        if (this.IsAlive()) StartRoutine(ContinueTutorial(report));
-    }
-
-    private IEnumerator ContinueTutorial(ThriftServer.Response<ShownHintResponse> report)
-    {
-        while (!report.Done) yield return null;
+        var report = new ModalAnswer<ThriftServer.Response<ShownHintResponse>>(given => ModalManager.Instance.PushModal(new ChangePlayerDisplayModel
+        {
+            NameChangedCallback = () => given(TutorialManager.ReportHint(NameHint)), ScrimTappedCallback = static () => { },
+        }));
+        yield return report;
+        if (!report.IsGiven) yield break;
+        yield return report.Value;
         yield return TutorialManager.Instance.SetupScene();
         yield return SetupTutorial();
     }

@@ -30,20 +30,19 @@ public sealed class CardFilterModalModel : SceneModel, IStaticLocalizer
     public override bool IsModal => true;
 
     /// <summary>Opens the window over a list.</summary>
-    /// <param name="changed">Gets the settings when the player applies or clears them. The screen copies them into its own.</param>
-    /// <param name="choosing">Gets them after each choice, before the window counts what is left.</param>
-    public static void Open(CardFilterSpec spec, LocalizedString heading, Action<CardFilterSpec> changed, Action<CardFilterSpec>? choosing = null)
+    /// <param name="choosing">Gets the settings after each choice, before the window counts what is left.</param>
+    /// <returns>The settings when the player applies or clears them. The screen copies them into its own.</returns>
+    public static ModalAnswer<CardFilterSpec> Open(CardFilterSpec spec, LocalizedString heading, Action<CardFilterSpec>? choosing = null)
     {
-        var model = new CardFilterModalModel
+        var screen = SceneManager.Instance.CurrentSceneModel;
+        Analytics.Instance.NavigationButtonPress($"{screen.Scene}", screen.AnalyticsDetails, $"{Scene.CardFilterModal}", "");
+        return new(changed => ModalManager.Instance.PushModal(new CardFilterModalModel
         {
             FilterSpec = spec.Copy(),
             Heading = heading,
             FilterUpdatedCallback = changed,
             FilterChangedCallback = choosing,
             ShowSearchBar = spec.Type is CardFilterSpec.CardType.Relic or CardFilterSpec.CardType.Gambit
-        };
-        var screen = SceneManager.Instance.CurrentSceneModel;
-        Analytics.Instance.NavigationButtonPress($"{screen.Scene}", screen.AnalyticsDetails, $"{Scene.CardFilterModal}", "");
-        ModalManager.Instance.PushModal(model);
+        }));
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 
 namespace QV;
@@ -33,26 +34,23 @@ public sealed class CardLoss : IStaticLocalizer
 
     /// <summary>
     /// Runs the action at once if there are no valuable items, otherwise after the player's consent. Further taps are ignored
-    /// while a modal is loading.
+    /// while a modal is loading. Run it on the screen that spends the items.
     /// </summary>
     /// <param name="actionName">The text of the button for it.</param>
     /// <param name="gain">What the cards bring, as a sentence.</param>
-    public static void Confirm(
+    public static IEnumerator Confirm(
         string title, IReadOnlyCollection<object> valuableItems, HashSet<string> inUseIds, string actionName, Action action, string gain = "")
     {
-        if (ModalManager.Instance.ModalIsActive) return;
-        if (valuableItems.Count == 0)
+        if (ModalManager.Instance.ModalIsActive) yield break;
+        if (valuableItems.Count > 0)
         {
-            action();
-            return;
+            var loss = CARD_LOSS_CONFIRM_FORMAT.Format(NamesOf(valuableItems, inUseIds));
+            var question = AlertViewModalModel.Ask(
+                title, gain == "" ? loss : $"{loss}\n\n{gain}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", actionName);
+            yield return question;
+            if (!question.Value) yield break;
         }
-        var loss = CARD_LOSS_CONFIRM_FORMAT.Format(NamesOf(valuableItems, inUseIds));
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, gain == "" ? loss : $"{loss}\n\n{gain}",
-            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(), actionName, _ =>
-            {
-                ModalManager.Instance.PopModal();
-                action();
-            }));
+        action();
     }
 
     private static (int Level, double Power) StrengthOf(object item) => item switch

@@ -60,7 +60,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 
     /// <summary>Opens the filter window for a section, and applies the player's changes.</summary>
     public void OpenFilter(CardTableSection section, LocalizedString heading, Action<CardFilterSpec> changed) =>
-        CardFilterModalModel.Open(section.Spec!, heading, chosen =>
+        CardFilterModalModel.Open(section.Spec!, heading).Then(this, chosen =>
         {
             section.Filter(chosen);
             // The screen refreshes the cards that it sees, so the table must have the new ones.

@@ -48,7 +48,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", SetupCard = SetupCard };
         _section.Filter();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{_texts.Title}", null, _ => OnSortButtonClicked(), _section.Spec!.HasSetFilters);
-        SellButton.Setup(_ => OnSellPressed());
+        SellButton.Setup(_ => StartRoutine(OnSellPressed()));
         Cards.Sections.Add(_section);
         if (Model.Mode != Mode.Hero) Cards.Table.TopMargin = GearMargin;
         Cards.Reload();
@@ -147,31 +147,20 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     // --- The sale
 
-    private void OnSellPressed()
+    private IEnumerator OnSellPressed()
     {
-        if (ModalManager.Instance.ModalIsActive) return;
+        if (ModalManager.Instance.ModalIsActive) yield break;
         var sale = Guid.NewGuid().ToString();
         var income = string.Concat(Sums().Select(static sum => Util.Format("* {0:N0} {1}\n", sum.Amount, sum.Currency.NameOf(sum.Amount))));
         var question = (_selectedItems.Count == 1 ? _texts.Singular : _texts.Plural).Format(_selectedItems.Count, income);
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            $"{_texts.Title}", $"{CardLoss.NamesOf(_selectedItems, _inUseIds)}\n\n{question}",
-            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", _ => Leave("Cancel"),
-            $"{SELL}", _ =>
-            {
-                Leave("Confirm");
-                OnSellConfirmed(sale);
-            }));
-
-        void Leave(string choice)
-        {
-            Analytics.Instance.NavigationButtonPress("HeroSell", sale, "HeroSell", choice);
-            ModalManager.Instance.PopModal();
-        }
+        var answer = AlertViewModalModel.Ask(
+            $"{_texts.Title}", $"{CardLoss.NamesOf(_selectedItems, _inUseIds)}\n\n{question}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{SELL}");
+        yield return answer;
+        if (answer.IsGiven) Analytics.Instance.NavigationButtonPress("HeroSell", sale, "HeroSell", answer.Value ? "Confirm" : "Cancel");
+        if (answer.Value) yield return OnSellConfirmed(sale);
     }
 
-    private void OnSellConfirmed(string sale) => StartRoutine(WaitForSellResponse(sale));
-
-    private IEnumerator WaitForSellResponse(string sale)
+    private IEnumerator OnSellConfirmed(string sale)
     {
         var ids = _selectedItems.ConvertAll(IdOf);
         if (Model!.Mode == Mode.Hero)

@@ -57,7 +57,7 @@ public sealed class AlliesListController : Component, IStaticLocalizer
         _model.EditMode = false;
         _cardPool = ObjectPool.Of(CardPrefab, PrefabContainer);
         _section = new("Friend", _cardPool, SetupCard, PrefabContainer) { HeaderObject = SectionHeader.Object };
-        SectionHeader.Setup(() => CardFilterModalModel.Open(_model.FriendsSorter!, SORT_FRIENDS, OnSortSpecUpdated));
+        SectionHeader.Setup(() => CardFilterModalModel.Open(_model.FriendsSorter!, SORT_FRIENDS).Then(this, OnSortSpecUpdated));
         foreach (var button in new[] { EditButton, SetEditButton }) button.Setup(_ => OnEditFriendsButtonPressed());
         NoFriendsText.Text = Util.Format(_noFriendsFormat, $"{Data.Currencies[Data.Settings.HonorPointsCurrencyId].Display}");
         SetupSorter();

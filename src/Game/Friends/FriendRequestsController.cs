@@ -55,7 +55,7 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
         {
             HeaderObject = SectionHeader.Object, FooterObject = SectionFooter, Spacing = SectionSpacing,
         };
-        SectionHeader.Setup(() => CardFilterModalModel.Open(_model.RequestsSorter!, SORT_REQUESTS, OnSortSpecUpdated));
+        SectionHeader.Setup(() => CardFilterModalModel.Open(_model.RequestsSorter!, SORT_REQUESTS).Then(this, OnSortSpecUpdated));
         RejectAllButton.Setup(_ => StartRoutine(RejectAll()));
         SetupSorter();
     }

@@ -16,11 +16,7 @@ public static class GuildArrival
 
     private static IEnumerator ShowAndOpenChat(string popupMessageId)
     {
-        if (PopupMessageModalModel.Open(popupMessageId) is { } message)
-        {
-            ModalManager.Instance.PushModal(message);
-            while (ModalManager.Instance.ModalStack.Exists(record => record.Model == message)) yield return null;
-        }
+        if (PopupMessageModalModel.Open(popupMessageId) is { } message) yield return ModalManager.Instance.PushModal(message);
         ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
     }
 }

@@ -193,7 +193,8 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     private void OnAwakenButtonPressed(Profile.Hero material)
     {
         var inUseIds = TeamUtil.Instance.GetHeroIdsInUse();
-        CardLoss.Confirm(Model!.Title, inUseIds.Contains(material.HeroId) || CardLoss.IsGrown(material) ? [material] : [], inUseIds, $"{AWAKEN}", Awaken);
+        StartRoutine(CardLoss.Confirm(
+            Model!.Title, inUseIds.Contains(material.HeroId) || CardLoss.IsGrown(material) ? [material] : [], inUseIds, $"{AWAKEN}", Awaken));
     }
 
     private void Awaken()

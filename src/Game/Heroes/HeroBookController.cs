@@ -124,11 +124,11 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         Table.ReloadInPlace();
     }
 
-    private void OnSortButtonClicked() => CardFilterModalModel.Open(Spec, CardFilterModalModel.SORT_HEROES, changed =>
+    private void OnSortButtonClicked() => CardFilterModalModel.Open(Spec, CardFilterModalModel.SORT_HEROES, OnHeroSortSpecChanged).Then(this, changed =>
     {
         Spec.CopySettings(changed);
         ResortHeroes();
-    }, OnHeroSortSpecChanged);
+    });
 
     private void OnHeroButtonClicked(int index)
     {

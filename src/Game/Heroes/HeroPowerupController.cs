@@ -207,7 +207,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     }
 
     private void OnSortButtonPressed() =>
-        CardFilterModalModel.Open(Sorter, _sourceRelic is null ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, OnSortSpecUpdated);
+        CardFilterModalModel.Open(Sorter, _sourceRelic is null ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS)
+            .Then(this, OnSortSpecUpdated);
 
     private void OnSortSpecUpdated(CardFilterSpec spec)
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using QV.Protocol.Guild;
 
 namespace QV;
@@ -13,7 +14,7 @@ public sealed partial class MessageCenterController
     private void OnGuildInviteCellButtonPressed(GuildInviteCell cell, InboxGuildInvite invite)
     {
         cell.DisableInteraction();
-        GuildInviteDetails.Open(invite, OnGuildInviteDetailsViewed, OnGuildInviteDetailsDeclined);
+        GuildInviteDetails.Open(invite, OnGuildInviteDetailsViewed).Then(this, OnGuildInviteDetailsDeclined);
     }
 
     private static void OnGuildInviteDetailsViewed(InboxGuildInvite invite)
@@ -28,24 +29,21 @@ public sealed partial class MessageCenterController
     private void OnGuildInviteDetailsDeclined(InboxGuildInvite invite)
     {
         var title = $"{InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_TITLE}";
-        InputGuildCustomMessage.Open("Guild Invite Declined Custom Message Modal", title, input =>
+        StartRoutine(InputGuildCustomMessage.Write("Guild Invite Declined Custom Message Modal", title, input =>
         {
             input.Setup($"{InputGuildCustomMessage.DECLINE}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "",
                 sendDefaultTextIfBlank: false, 0, ConfigManager.Data.GuildSettings.MaxDescriptionLength);
             input.PrefixString = InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX.Format(ProfileManager.Player!.BasicInfo!.Display,
                 invite.Guild.Display);
-            input.MessageInputtedCallback = message => StartRoutine(Decline(invite, message));
-        });
+        }, (message, refused) => Decline(invite, message, refused)));
     }
 
-    /// <summary>The dialog stays open until the server has taken the message, so that a refused one isn't lost.</summary>
-    private static IEnumerator Decline(InboxGuildInvite invite, string message)
+    private IEnumerator Decline(InboxGuildInvite invite, string message, Action<Error?> refused)
     {
         var response = ThriftServer.Instance.Send(new GuildInviteDeclineRequest(invite.Guild.GuildId) { Message = message });
         yield return response.Blocking($"{GUILD_INVITE_DETAILS_REJECTING}");
-        if (response.Payload is null) yield break;
-        Analytics.Instance.GuildInviteReject(invite.Guild, $"{Scene.MessageCenter}");
-        // The closed modals refresh the list.
-        ModalManager.Instance.ClearAllDismissibleModals();
+        if (response.Payload is null) refused(null);
+        else Analytics.Instance.GuildInviteReject(invite.Guild, $"{Scene.MessageCenter}");
+        OnRefresh(null);
     }
 }

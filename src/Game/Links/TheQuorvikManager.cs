@@ -54,12 +54,10 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     public void PresentLinkModal(Scene fromScene, string fromInfo)
     {
         Analytics.Instance.NavigationButtonPress($"{fromScene}", fromInfo, $"{Scene.AlertViewModal}", "QuorvikLinkModal");
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            LINK_THE_QUORVIK, LinkQuestion, LinkLater, _ => ModalManager.Instance.PopModal(), LinkNow, _ =>
-            {
-                ModalManager.Instance.PopModal();
-                OpenProfilesLink();
-            }));
+        AlertViewModalModel.Ask(LINK_THE_QUORVIK, LinkQuestion, LinkLater, LinkNow).Then(this, isWanted =>
+        {
+            if (isWanted) OpenProfilesLink();
+        });
     }
 
     /// <summary>

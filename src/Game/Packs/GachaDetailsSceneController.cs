@@ -117,7 +117,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         TopRewardsText.Text = offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}";
         TopRewards.Object.Active = TopRewardsText.Text != "";
         SkipButton.Object.Active = offer.IsLootBoxSkippable();
-        SkipButton.Setup(_ => AskToSkip(offer));
+        SkipButton.Setup(_ => StartRoutine(Skip(offer)));
         JoinVipButton.Object.Active =
             offer.Gate2?.Find(static gate => gate.Operator is { Op: GateOp.NOT, Gates: [{ VipSubscription: not null }, ..] }) is not null;
         JoinVipButton.Setup(_ =>
@@ -170,14 +170,12 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
             groups.Select(group => LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId))));
     }
 
-    private void AskToSkip(GachaOffer offer) =>
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{SkipTitle}", $"{SkipBody}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}",
-            Close, $"{SkipYes}", _ =>
-            {
-                Close(null);
-                Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", Model.AnalyticsDetails, "SkipLootBox", offer.LootBoxId!);
-                StartRoutine(BoxSkipButton.Skip(offer.LootBoxId!));
-            }));
-
-    private static void Close(object? param) => ModalManager.Instance.PopModal();
+    private IEnumerator Skip(GachaOffer offer)
+    {
+        var question = AlertViewModalModel.Ask($"{SkipTitle}", $"{SkipBody}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{SkipYes}");
+        yield return question;
+        if (!question.Value) yield break;
+        Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", Model.AnalyticsDetails, "SkipLootBox", offer.LootBoxId!);
+        yield return BoxSkipButton.Skip(offer.LootBoxId!);
+    }
 }

@@ -10,6 +10,6 @@ public abstract class PopupMessageBuyButton : PopupMessageButton
 
     protected override void Press(string subject)
     {
-        if (OfferOf(subject) is { } offer) OffersManager.Instance.Buy(offer, bought: () => NavigationUtil.LeaveModal(this), thanks: true);
+        if (OfferOf(subject) is { } offer) OffersManager.Instance.Buy(offer, button: this, thanks: true);
     }
 }

@@ -149,7 +149,8 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
 
     private void Close()
     {
-        if (ModalManager.Instance.CallBack(() => Model!.NameChangedCallback?.Invoke())) ModalManager.Instance.PopModal();
+        Model!.NameChangedCallback?.Invoke();
+        ModalManager.Instance.PopModal();
     }
 
     private void EnableButtons(bool enabled)

@@ -55,17 +55,8 @@ public sealed partial class PlayerProfileController
         if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) != true)
         {
             if (!FriendErrors.ExplainIfFull()) StartRoutine(PerformAddFriend());
-            return;
         }
-        Analytics.Instance.NavigationButtonPress($"{Scene.PlayerProfile}", "", RemoveFriendModal, "", GamerId, "");
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            $"{FRIEND_ADD_REMOVE_TITLE}", FRIEND_ADD_REMOVE_BODY_FORMAT.Format(RichText.Escape(ProfileSummaryView.NameOf(Player))),
-            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(),
-            $"{REMOVE}", _ =>
-            {
-                ModalManager.Instance.PopModal();
-                StartRoutine(PerformRemoveFriend());
-            }));
+        else StartRoutine(PerformRemoveFriend());
     }
 
     private IEnumerator PerformAddFriend()
@@ -85,6 +76,12 @@ public sealed partial class PlayerProfileController
 
     private IEnumerator PerformRemoveFriend()
     {
+        Analytics.Instance.NavigationButtonPress($"{Scene.PlayerProfile}", "", RemoveFriendModal, "", GamerId, "");
+        var question = AlertViewModalModel.Ask(
+            $"{FRIEND_ADD_REMOVE_TITLE}", FRIEND_ADD_REMOVE_BODY_FORMAT.Format(RichText.Escape(ProfileSummaryView.NameOf(Player))),
+            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{REMOVE}");
+        yield return question;
+        if (!question.Value) yield break;
         var response = ThriftServer.Instance.Send(new RemoveFriendRequest(GamerId));
         yield return response.Blocking($"{FRIEND_ADD_REMOVING}");
         if (response.Payload is null) yield break;

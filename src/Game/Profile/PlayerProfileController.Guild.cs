@@ -96,8 +96,10 @@ public sealed partial class PlayerProfileController
     private void MakeLeaderPressed() =>
         Confirm(ProfileActionBarView.MakeLeaderText, MemberTexts.MakeLeaderFormat, Settings.GuildLeaderType, PROMOTING, isPromotion: true);
 
-    private void KickPressed() =>
-        ModalManager.Instance.PushModal(new KickMessageModalModel(Player) { KickButtonCallback = _ => StartRoutine(RefreshAfterChange()) });
+    private void KickPressed() => new ModalAnswer<object?>(kicked => ModalManager.Instance.PushModal(new KickMessageModalModel(Player)
+    {
+        KickButtonCallback = kicked,
+    })).Then(this, _ => StartRoutine(RefreshAfterChange()));
 
     /// <summary>The leader only reads this if the rank can't change at all.</summary>
     private void PromoteDisabledPressed() =>
@@ -122,16 +124,11 @@ public sealed partial class PlayerProfileController
         return types[types.IndexOf(MemberType) + step];
     }
 
-    private void Confirm(string action, LocalizedString question, GuildMemberType type, LocalizedString progress, bool isPromotion)
-    {
-        var cancel = $"{LocalizedButtonStrings.CANCEL_UPPERCASE}";
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            action, question.Format(EscapedName), cancel, static _ => ModalManager.Instance.PopModal(), action, _ =>
-            {
-                ModalManager.Instance.PopModal();
-                StartRoutine(ChangeType(type, progress, isPromotion));
-            }));
-    }
+    private void Confirm(string action, LocalizedString question, GuildMemberType type, LocalizedString progress, bool isPromotion) =>
+        AlertViewModalModel.Ask(action, question.Format(EscapedName), $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", action).Then(this, isConfirmed =>
+        {
+            if (isConfirmed) StartRoutine(ChangeType(type, progress, isPromotion));
+        });
 
     private IEnumerator ChangeType(GuildMemberType type, LocalizedString progress, bool isPromotion)
     {
@@ -152,6 +149,6 @@ public sealed partial class PlayerProfileController
 
     private void Explain(LocalizedString header, LocalizedString reason) => Explain(header, reason.Format(EscapedName));
 
-    internal static void Explain(LocalizedString header, string reason) => ModalManager.Instance.PushModal(
-        AlertViewModalModel.OneChoice($"{header}", reason, $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => ModalManager.Instance.PopModal()));
+    internal static void Explain(LocalizedString header, string reason) => 
+        AlertViewModalModel.Tell($"{header}", reason, $"{LocalizedButtonStrings.OK_UPPERCASE}");
 }

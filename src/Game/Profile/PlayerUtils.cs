@@ -74,16 +74,14 @@ public sealed class PlayerUtils : IStaticLocalizer
         var title = INSUFFICIENT_CURRENCY_FORMAT.Format(name.ToCapitals());
         if (StoreOf(currency.CurrencyId) is not { } store)
         {
-            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(title, nonPurchaseableString, OkText, Close));
+            AlertViewModalModel.Tell(title, nonPurchaseableString, OkText);
             return;
         }
-        var offer = AlertViewModalModel.TwoChoices(title, PURCHASE_MORE_PROMPT_FORMAT.Format(name), $"{NO}", Close, $"{YES}", _ =>
+        AlertViewModalModel.Ask(title, PURCHASE_MORE_PROMPT_FORMAT.Format(name), $"{NO}", $"{YES}").Then(SceneManager.Instance, isWanted =>
         {
-            ModalManager.Instance.PopModal();
-            if (NavigationUtil.ModelForSceneLocation(store, fromScene) is { } model) NavigationUtil.Open(model);
+            if (isWanted && NavigationUtil.ModelForSceneLocation(store, fromScene) is { } model) NavigationUtil.Open(model);
         });
-        ModalManager.Instance.PushModal(offer);
-        Analytics.Instance.ScreenView(PurchaseOfferName, offer.AnalyticsDetails, "");
+        Analytics.Instance.ScreenView(PurchaseOfferName, "", "");
     }
 
     /// <summary>Whether the player can always buy more of a currency.</summary>
@@ -91,15 +89,12 @@ public sealed class PlayerUtils : IStaticLocalizer
 
     private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
 
-    private static void Close(object? param) => ModalManager.Instance.PopModal();
-
     private static void FinishIf(string missionId, Scene fromScene, Func<Mission, Mission.CostCurrency, Scene, bool> canPay)
     {
         var mission = Data.Missions[missionId];
         // Its event may have ended since the screen was opened.
         if (!mission.IsUnlocked())
-            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{MISSION_CLOSED_TITLE}",
-                ServerTexts.MissionClosed.Format($"{mission.Display}"), OkText, Close));
+            AlertViewModalModel.Tell($"{MISSION_CLOSED_TITLE}", ServerTexts.MissionClosed.Format($"{mission.Display}"), OkText);
         else if (canPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && canPay(mission, Mission.CostCurrency.Currency, fromScene))
             SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
     }
@@ -141,7 +136,7 @@ public sealed class PlayerUtils : IStaticLocalizer
             return false;
         }
         if ((Player.Relics?.Count ?? 0) <= Data.Settings.MaxRelics) return true;
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{EXCEED_MAX_RELICS_TITLE}", $"{EXCEED_MAX_RELICS_BODY}", OkText, Close));
+        AlertViewModalModel.Tell($"{EXCEED_MAX_RELICS_TITLE}", $"{EXCEED_MAX_RELICS_BODY}", OkText);
         return false;
     }
 }

@@ -31,7 +31,7 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
         SetupNavigationBar();
         Description.Setup(Model!.Description, 0, ConfigManager.Data.Settings.PlayerBioMaxLength, TextInputFilter.ValidateInputAllowEmoji);
         Description.Field.OnChanged.Add(text => Model.Description = text);
-        LocationButton.Setup(_ => LocationPicker.Open(Model.LocationId, showAny: false, OnLocationChosen));
+        LocationButton.Setup(_ => LocationPicker.Open(Model.LocationId, showAny: false).Then(this, OnLocationChosen));
         ShowLocation();
         ShowInvitationType();
         StartRoutine(SetupTutorial());

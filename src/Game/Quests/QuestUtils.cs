@@ -113,22 +113,17 @@ public static class QuestUtils
             while (ModalManager.Instance.ModalIsActive) yield return null;
 
         // The profile may have changed in the meantime.
-        var (isClosed, isToast) = (true, false);
-        var modal = ModelForQuestModal();
-        if (modal is not null)
+        if (ModelForQuestModal() is { } modal)
         {
-            isClosed = false;
-            modal.DisappearedCallback = () => isClosed = true;
-            ModalManager.Instance.PushInsertModal(modal);
+            yield return ModalManager.Instance.PushInsertModal(modal);
+            callback(true, false);
         }
         else if (ChangedQuestInfos is { HasToasts: true } now)
         {
             ChromeManager.Instance.Chrome!.QueueLocalToast(ToastFor(now));
-            isToast = true;
+            callback(false, true);
         }
-        // A modal that fails is removed, and never reports that it has disappeared.
-        while (!isClosed && ModalManager.Instance.ModalIsActive) yield return null;
-        callback(modal is not null, isToast);
+        else callback(false, false);
     }
 
     /// <summary>Tells the server that the player has seen these messages.</summary>

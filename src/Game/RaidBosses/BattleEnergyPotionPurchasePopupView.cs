@@ -1,6 +1,4 @@
-using System.Collections;
 using QV.Config;
-using QV.Protocol;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 
@@ -24,18 +22,18 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
     [Set] public required AsyncImage CardOfferCurrencyImage { get; init; }
 
     /// <param name="cost">What the attack takes.</param>
-    /// <param name="bought">Called after the purchase.</param>
-    public static void Show(RaidBoss boss, int cost, Action bought)
+    /// <returns>Answered if the player buys the energy and can pay for it.</returns>
+    public static ModalAnswer<bool> Show(RaidBoss boss, CardOffer offer, int cost)
     {
         var energy = boss.ConfigRaidBoss!.DerivedAttackCurrency!;
-        new GenericPrefabModel("RaidBossBattleEnergyPotionPurchaseModal")
+        return new(confirm => new GenericPrefabModel("RaidBossBattleEnergyPotionPurchaseModal")
         {
             TitleText = RAID_BOSS_DETAILS_BUY_FORMAT.Format($"{energy.Display}".ToCapitals()), Prefab = "raidBosses/buyEnergy", BottomPaddingHeight = 14,
-            ConfigureCB = (content, _) => content.Need<BattleEnergyPotionPurchasePopupView>().Setup(boss, energy, cost, boss.GetBattleEnergyOffer()!, bought),
-        }.OpenByButton();
+            ConfigureCB = (content, _) => content.Need<BattleEnergyPotionPurchasePopupView>().Setup(boss, energy, cost, offer, confirm),
+        }.OpenByButton());
     }
 
-    private void Setup(RaidBoss boss, Currency energy, int cost, CardOffer offer, Action bought)
+    private void Setup(RaidBoss boss, Currency energy, int cost, CardOffer offer, Action<bool> confirm)
     {
         Boss.Setup(boss, null, []);
         NeedText.Text = RAID_BOSS_BUY_ENERGY_FORMAT.Format(cost, energy.NameOf(cost));
@@ -45,29 +43,9 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
         CardOfferCurrencyImage.Setup(ConfigManager.Data.Currencies[offer.CurrencyId].Asset);
         Button.Setup(_ =>
         {
-            if (PlayerUtils.Has(offer.CurrencyId, offer.CurrencyCost)) StartRoutine(Buy(boss, offer, bought));
-            else
-            {
-                ModalManager.Instance.PopModal();
-                PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[offer.CurrencyId], Scene.RaidBossDetails, NeedText.Text);
-            }
+            ModalManager.Instance.PopModal();
+            if (PlayerUtils.Has(offer.CurrencyId, offer.CurrencyCost)) confirm(true);
+            else PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[offer.CurrencyId], Scene.RaidBossDetails, NeedText.Text);
         });
-    }
-
-    private IEnumerator Buy(RaidBoss boss, CardOffer offer, Action bought)
-    {
-        Analytics.Instance.NavigationButtonPress($"{Scene.RaidBossDetails}", boss.AnalyticsSerializeRaidBossListEntry(), "BuyCard", offer.CardOfferId);
-        var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.CardOfferId, OfferType.Card));
-        yield return purchase.Blocking();
-        ModalManager.Instance.PopModal();
-        if (purchase.Payload is null)
-        {
-            // This routine may end with the window.
-            OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal(purchase.Error));
-            yield break;
-        }
-        Analytics.Instance.PurchaseCardOffer(offer, $"{Scene.RaidBossDetails}|{boss.AnalyticsSerializeRaidBossListEntry()}");
-        // The pack may be too small for the attack, which is tested again.
-        bought();
     }
 }

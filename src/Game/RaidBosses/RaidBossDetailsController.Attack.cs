@@ -60,9 +60,28 @@ public sealed partial class RaidBossDetailsController
         if (Boss.PlayerHasBattleEnergy(isPowerAttack)) return true;
         var energy = ConfigBoss.DerivedAttackCurrency;
         var cost = Boss.ComputeBattleEnergyCost(isPowerAttack);
-        if (Boss.HasPurchaseableBattleEnergy()) BattleEnergyPotionPurchasePopupView.Show(Boss, cost, bought: () => StartRoutine(Attack(isPowerAttack)));
+        if (Boss.HasPurchaseableBattleEnergy()) StartRoutine(BuyEnergy(Boss.GetBattleEnergyOffer()!, cost, isPowerAttack));
         else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format($"{energy?.Display}".ToCapitals()),
             RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, energy?.NameOf(cost)), $"{LocalizedButtonStrings.OK_UPPERCASE}");
         return false;
+    }
+
+    private IEnumerator BuyEnergy(CardOffer offer, int cost, bool isPowerAttack)
+    {
+        var question = BattleEnergyPotionPurchasePopupView.Show(Boss, offer, cost);
+        yield return question;
+        if (!question.Value) yield break;
+        var entry = Boss.AnalyticsSerializeRaidBossListEntry();
+        Analytics.Instance.NavigationButtonPress($"{Scene.RaidBossDetails}", entry, "BuyCard", offer.CardOfferId);
+        var purchase = OffersManager.Instance.BuyOffer(offer);
+        yield return purchase.Blocking("");
+        if (purchase.Pack is null)
+        {
+            yield return OffersManager.ExplainRefusal(purchase.Error);
+            yield break;
+        }
+        Analytics.Instance.PurchaseCardOffer(offer, $"{Scene.RaidBossDetails}|{entry}");
+        // The pack may be too small for the attack, which is tested again.
+        yield return Attack(isPowerAttack);
     }
 }

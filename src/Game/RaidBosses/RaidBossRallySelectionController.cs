@@ -117,7 +117,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     {
         NavigationBar.SetupNavigationItems(static _ => SceneManager.Instance.PopScene(),
             RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT.Format(_selected.Count, MostAllies),
-            sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES, OnHeroSortSpecUpdated),
+            sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES).Then(this, OnHeroSortSpecUpdated),
             isSortOn: _heroSorter.HasSetFilters);
         RallyButton.Disabled = _selected.Count == 0;
         AutoRallyButton.Disabled = !Callable.Any();

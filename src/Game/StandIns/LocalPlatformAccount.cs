@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantorial.Engine;
 
 namespace QV;
@@ -31,16 +32,18 @@ public sealed class LocalPlatformAccount : PlatformAccount
             done(Name);
             return;
         }
-        ModalManager.Instance.PushModal(new InputFieldModalModel
+        SceneManager.Instance.StartRoutine(Steps());
+
+        IEnumerator Steps()
         {
-            HeaderText = "Test Account", Placeholder = "somebody@example.org", CharacterLimit = LongestName, MinimumCharacters = 3,
-            CancelAction = () => done(""),
-            Accepted = name =>
+            var name = new ModalAnswer<string>(accepted => ModalManager.Instance.PushModal(new InputFieldModalModel
             {
-                Name = name;
-                done(name);
-            },
-        });
+                HeaderText = "Test Account", Placeholder = "somebody@example.org", CharacterLimit = LongestName, MinimumCharacters = 3, Accepted = accepted,
+            }));
+            yield return name;
+            if (name.IsGiven) Name = name.Value!;
+            done(name.Value ?? "");
+        }
     }
 
     public override void SignOut(Action<string> done)

@@ -9,8 +9,6 @@ public sealed class LocalReviewService : ReviewService
 
     public override IEnumerator RequestReview(Action<string> failed)
     {
-        var isRead = false;
-        ErrorPopup.ShowAlertOne("Test Review", "A store would show its form for ratings here.", LocalizedButtonStrings.OK_UPPERCASE, _ => isRead = true);
-        while (!isRead && PopupManager.Instance.PopupIsActive) yield return null;
+        yield return ErrorPopup.ShowAlertOne("Test Review", "A store would show its form for ratings here.", LocalizedButtonStrings.OK_UPPERCASE);
     }
 }

@@ -26,8 +26,8 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     /// <summary>Shown before a price, unless it is empty.</summary>
     [Set] public required Label Caption { get; init; }
 
-    /// <summary>Raised after a successful purchase.</summary>
-    public event Action<IOffer>? DidBuy;
+    /// <summary>Whether a purchase closes the screen.</summary>
+    public bool LeavesScreen { get; set; }
 
     private DarkenButton Button => Object.Need<DarkenButton>();
 
@@ -98,20 +98,11 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
 
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {
-        if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, storeView);
-        else if (offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId)) OffersManager.Instance.Claim(pass, storeView);
+        if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, item);
+        else if (offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId)) OffersManager.Instance.Claim(pass, item);
         else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } } sold && storeView.IsAlive()) OffersManager.OpenCampaign(sold);
         // In a store, packs show their details first. That screen has no item.
         else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
-        else
-        {
-            // Sheets with items of stores stay open for further purchases, except if a notice about the subscription follows.
-            var notice = item is null || offer is SubscriptionOffer ? Object.GetAbove<IModalController>()?.SceneModel : null;
-            OffersManager.Instance.Buy(offer, item, storeView, () =>
-            {
-                if (notice is not null && ModalManager.Instance.PeekScene()?.Model == notice) NavigationUtil.CloseModals();
-                DidBuy?.Invoke(offer);
-            });
-        }
+        else OffersManager.Instance.Buy(offer, item, this, LeavesScreen);
     }
 }

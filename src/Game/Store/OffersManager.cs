@@ -36,7 +36,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
     private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
-    private static string CancelText => $"{LocalizedButtonStrings.CANCEL_UPPERCASE}";
+
+    /// <summary>Raised when the player has bought, claimed or restocked something in a store, with the offer, or has failed to do so.</summary>
+    public event Action<string, IOffer?>? ShelfChanged;
 
     /// <summary>Opens the details of a pack, unless it is reserved for subscribers.</summary>
     public void OpenPack(GachaOffer offer, StoreInventoryItem? item)
@@ -55,26 +57,34 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     }
 
     /// <summary>Buys an offer, after a confirmation if the offer requires one. If the player can't buy it, explains why.</summary>
-    /// <param name="item">The place in a store, if it has one.</param>
-    /// <param name="bought">Called after a successful purchase.</param>
+    /// <param name="item">The place in a store, if it has one. Sheets with such items stay open for further purchases.</param>
+    /// <param name="button">The pressed button. If it is in a message, the message closes after the purchase.</param>
+    /// <param name="leavesScreen">Whether the screen closes after the purchase.</param>
     /// <param name="thanks">Whether to show every card that was bought, also those whose offers don't ask for it.</param>
-    public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null, Action? bought = null, bool thanks = false)
+    public void Buy(IOffer offer, StoreInventoryItem? item = null, Component? button = null, bool leavesScreen = false, bool thanks = false)
     {
         if (!CanBuy(offer, item)) return;
+        // A notice about the subscription follows, so its sheet closes too.
+        var message = item is null || offer is SubscriptionOffer ? button?.Object.GetAbove<IModalController>()?.SceneModel : null;
+        StartRoutine(ConfirmAndBuy(offer, item, [message, leavesScreen ? SceneManager.Instance.CurrentSceneModel : null], thanks));
+    }
+
+    private IEnumerator ConfirmAndBuy(IOffer offer, StoreInventoryItem? item, SceneModel?[] left, bool thanks)
+    {
         LogNavigation(offer is GachaOffer ? $"{Scene.GachaResults}" : "BuyCard", offer.Id);
         if (offer is CardOffer { DisplayPrePurchaseDialog: true } card && (card.IsIAP || card.CurrencyCost > 0))
         {
             var (name, cost) = (OfferLook.NameOf(offer, item), offer.CurrencyCost);
-            var question = card.IsIAP
+            var body = card.IsIAP
                 ? ConfirmMoneyBody.Format(name, StoreManager.Instance.PriceDisplayForVendorProductId(Data.IapProducts[card.IapProductId].VendorProductId))
                 : ConfirmBody.Format(name, Util.Format("{0:N0}", cost), Data.Currencies.GetValueOrDefault(offer.CurrencyId)?.NameOf(cost) ?? "");
-            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}", () =>
-            {
-                // The offer may have ended since the question.
-                if (CanBuy(offer, item)) StartRoutine(PerformBuy(offer, item, storeView, bought, thanks));
-            });
+            var question = AlertViewModalModel.Ask(
+                $"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", body, $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{Buying}");
+            yield return question;
+            // The offer may have ended since the question.
+            if (!question.Value || !CanBuy(offer, item)) yield break;
         }
-        else StartRoutine(PerformBuy(offer, item, storeView, bought, thanks));
+        yield return PerformBuy(offer, item, left, thanks);
     }
 
     /// <summary>Returns whether the player can buy an offer now, and explains why not.</summary>
@@ -106,36 +116,30 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             return;
         }
         LogNavigation($"{Scene.AlertViewModal}", "InsufficientCurrency");
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToCapitals()),
+        AlertViewModalModel.Tell(OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToCapitals()),
             OFFERS_NOTAFFORD_BODY.Format(Util.Format("{0:N0}", offer.CurrencyCost), Util.Format("{0:N0}", Player.GetCurrency(currency)?.Amount ?? 0)),
-            OkText, Close));
+            OkText);
     }
 
     /// <summary>Asks whether to restock a store for its price, and does so.</summary>
-    public void PresentRestockModal(Store store, StoreView? storeView)
+    public void PresentRestockModal(Store store)
     {
-        var (currency, price) = (store.RestockCurrencyId, store.RestockCurrencyAmount);
         if (store.VipExclusive && Player.VipInfo is not { IsStatusActive: true })
-        {
             ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{store.Display}"));
-            return;
-        }
-        if (ExplainIfFull(store)) return;
-        RestockView.Open(store, () =>
+        else if (!ExplainIfFull(store)) RestockView.Open(store).Then(this, _ =>
         {
             // The store may have restocked or closed since the question.
             if (!store.StoreIsAvailable(Player)) ShowOfferChanged();
-            else if (ExplainIfFull(store)) ViewOf(store.StoreId, storeView)?.RefreshView();
-            else if (PlayerUtils.Has(currency, price)) StartRoutine(PerformRestock(store, storeView));
-            else ShowNotAffordableUI(new CardOffer { CurrencyId = currency, CurrencyCost = price });
+            else if (ExplainIfFull(store)) ShelfChanged?.Invoke(store.StoreId, null);
+            else if (PlayerUtils.Has(store.RestockCurrencyId, store.RestockCurrencyAmount)) StartRoutine(PerformRestock(store));
+            else ShowNotAffordableUI(new CardOffer { CurrencyId = store.RestockCurrencyId, CurrencyCost = store.RestockCurrencyAmount });
         });
     }
 
     private static bool ExplainIfFull(Store store)
     {
         if (!store.IsFull(Player)) return false;
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(store.RestockCurrencyId)),
-            OkText, Close));
+        AlertViewModalModel.Tell($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(store.RestockCurrencyId)), OkText);
         return true;
     }
 
@@ -156,18 +160,17 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     }
 
     /// <summary>Claims what a campaign that the player has bought pays today.</summary>
-    public void Claim(InboxCampaignOffer offer, StoreView? storeView) => StartRoutine(PerformClaim(offer, storeView));
+    public void Claim(InboxCampaignOffer offer, StoreInventoryItem? item) => StartRoutine(PerformClaim(offer, item));
 
     /// <summary>Claims the instalment of a pass that is due.</summary>
-    public void Claim(GemPassOffer pass, StoreView? storeView)
+    public void Claim(GemPassOffer pass, StoreInventoryItem? item)
     {
         StartRoutine(Steps());
 
         IEnumerator Steps()
         {
             yield return ClaimInstalment(pass.StoreProduct);
-            storeView.Live()?.PlayPurchase(pass);
-            storeView.Live()?.RefreshView();
+            Report(item, pass);
         }
     }
 
@@ -183,14 +186,14 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         Analytics.Instance.RecurringPassClaim(product, index, product.RecurringCount, owned.ProductInstanceId);
     }
 
-    private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreView? storeView)
+    private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreInventoryItem? item)
     {
         var response = ThriftServer.Instance.SendWithErrors(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
         yield return response.Blocking();
         if (response.Payload is not { Rewards.Count: > 0 } answer) yield return ExplainRefusal(response.Error);
         else ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(offer.InboxCampaignId, null) { Rewards = answer.Rewards,
             HighlightRewards = answer.Highlights ?? [] });
-        storeView.Live()?.RefreshView();
+        Report(item, null);
     }
 
     /// <summary>Starts the purchase of an offer, for money or for a currency of the game. Shows nothing.</summary>
@@ -229,7 +232,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     };
 
     /// <summary>Some offers are only sold to players who have watched a video.</summary>
-    private IEnumerator PerformBuy(IOffer offer, StoreInventoryItem? item, StoreView? storeView, Action? bought, bool thanks)
+    private IEnumerator PerformBuy(IOffer offer, StoreInventoryItem? item, SceneModel?[] left, bool thanks)
     {
         if (item is { IncentivizedAd: true })
         {
@@ -242,7 +245,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (item is { IncentivizedAd: true }) StartRoutine(NoteReward(result));
         if (offer is GachaOffer pack && GachaReveal.OpensAtOnce(pack))
         {
-            bought?.Invoke();
+            Leave(left);
             GachaReveal.PushRevealSceneForGachaOffer(pack, result, formerBox, origin);
             yield break;
         }
@@ -251,8 +254,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (result.Pack is { } granted)
         {
             if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, origin, hadVip);
-            bought?.Invoke();
-            ViewOf(item?.StoreId, storeView)?.PlayPurchase(offer);
+            Leave(left);
+            Report(item, offer);
             if (offer is GachaOffer paid)
             {
                 GachaReveal.PushRevealSceneForGachaOffer(paid, result, formerBox, origin);
@@ -261,14 +264,23 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             ShowPurchase(offer, granted, origin, thanks);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
-        else yield return ExplainFailure(offer, result.Error);
-        ViewOf(item?.StoreId, storeView)?.RefreshView();
+        else
+        {
+            yield return ExplainFailure(offer, result.Error);
+            Report(item, null);
+        }
         SceneManager.Instance.ShowDueModalOrRefresh();
     }
 
-    /// <summary>Returns the view in which the player buys. If that was on a sheet, a question above it has replaced it.</summary>
-    private static StoreView? ViewOf(string? storeId, StoreView? storeView) => storeView.Live()
-        ?? ModalManager.Instance.ModalController?.SceneObject.GetAllBelow<StoreView>().Find(view => view.Store is { } store && store.StoreId == storeId);
+    private static void Leave(SceneModel?[] left)
+    {
+        foreach (var model in left.OfType<SceneModel>()) NavigationUtil.Leave(model);
+    }
+
+    private void Report(StoreInventoryItem? item, IOffer? bought)
+    {
+        if (item is not null) ShelfChanged?.Invoke(item.StoreId, bought);
+    }
 
     private static IEnumerator ExplainFailure(IOffer offer, Error? error)
     {
@@ -345,13 +357,13 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
                 $"{LocalizedStoreStrings.STORE_GEMS_MESSAGE_MODAL_CONFIRM}", rewards.Select(GachaPrize.AsReward)));
     }
 
-    private IEnumerator PerformRestock(Store store, StoreView? storeView)
+    private IEnumerator PerformRestock(Store store)
     {
         var response = ThriftServer.Instance.SendWithErrors(new RestockStoreRequest(store.StoreId));
         yield return response.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
         if (response.Payload is null) yield return ExplainRefusal(response.Error);
         else Analytics.Instance.StoreRestock(store);
-        ViewOf(store.StoreId, storeView)?.RefreshView();
+        ShelfChanged?.Invoke(store.StoreId, null);
     }
 
     private static HorizontalRewardsModel ThanksModel(CardOffer card) => new($"{OFFERS_BUYCARD_MODAL_TITLE}",
@@ -372,17 +384,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <summary>Updates the profile, since the server no longer sells what the screen still shows, and tells the player.</summary>
     internal static IEnumerator ExplainRefusal(Error? error) => RefusedRequest.Explain(error, $"{OfferChanged}", $"{NoLongerOnSale}");
 
-    private static void ShowOfferChanged() =>
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));
+    private static void ShowOfferChanged() => AlertViewModalModel.Tell($"{OfferChanged}", $"{NoLongerOnSale}", OkText);
 
     private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
-
-    private static void Ask(string title, string body, string yes, Action confirmed) =>
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, body, CancelText, Close, yes, _ =>
-        {
-            ModalManager.Instance.PopModal();
-            confirmed();
-        }));
-
-    private static void Close(object? param) => ModalManager.Instance.PopModal();
 }

@@ -14,14 +14,14 @@ public sealed class RestockView : Component, IStaticLocalizer
     [Set] public required CountdownTimerDisplay Countdown { get; init; }
     [Set] public required DarkenButton ConfirmButton { get; init; }
 
-    /// <param name="confirmed">Also called if hard currency is missing, which can be bought.</param>
-    public static void Open(Store store, Action confirmed) => new GenericPrefabModel("RestockStoreInventoryModal")
+    /// <summary>The player can also confirm if hard currency is missing, which can be bought.</summary>
+    public static ModalAnswer<bool> Open(Store store) => new(confirmed => new GenericPrefabModel("RestockStoreInventoryModal")
     {
         TitleText = $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", Prefab = "store/restock", ConfigureCB = (content, _) =>
             content.Need<RestockView>().Setup(store, confirmed),
-    }.OpenByButton();
+    }.OpenByButton());
 
-    private void Setup(Store store, Action confirmed)
+    private void Setup(Store store, Action<bool> confirmed)
     {
         var (currency, price) = (ConfigManager.Data.Currencies[store.RestockCurrencyId], store.RestockCurrencyAmount);
         PriceCard.Setup(CardUtil.KeyForLoot(LootItemType.Currency, currency.CurrencyId, price), tappable: false);
@@ -35,7 +35,7 @@ public sealed class RestockView : Component, IStaticLocalizer
         ConfirmButton.Setup(_ =>
         {
             ModalManager.Instance.PopModal();
-            confirmed();
+            confirmed(true);
         });
     }
 }

@@ -204,10 +204,17 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     private bool IsBanner(int section) => section == 0 && _banner.IsAlive();
 
-    public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!, this);
+    public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!);
 
-    /// <summary>Shows that an item was bought. Call it before the shelf is refreshed.</summary>
-    public void PlayPurchase(IOffer offer) => Object.GetAllBelow<StoreOfferView>().Find(view => view.Item?.Offer == offer)?.PlayPurchase();
+    protected override void OnEnabled() => OffersManager.Instance.ShelfChanged += OnShelfChanged;
+    protected override void OnDisabled() => OffersManager.Instance.ShelfChanged -= OnShelfChanged;
+
+    private void OnShelfChanged(string storeId, IOffer? bought)
+    {
+        if (Store is not { } store || store.StoreId != storeId) return;
+        if (bought is not null) Object.GetAllBelow<StoreOfferView>().Find(view => view.Item?.Offer == bought)?.PlayPurchase();
+        RefreshView();
+    }
 
     /// <summary>Returns all items to their pools, before the screen closes.</summary>
     public void Recycle()

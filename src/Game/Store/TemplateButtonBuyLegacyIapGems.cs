@@ -17,5 +17,5 @@ public sealed class TemplateButtonBuyLegacyIapGems : TemplateButton
     }
 
     public override void OnButtonPressed(object? param) =>
-        OffersManager.Instance.Buy(Data.LegacyStoreProductOffers[_id], bought: () => NavigationUtil.LeaveModal(this));
+        OffersManager.Instance.Buy(Data.LegacyStoreProductOffers[_id], button: this);
 }

@@ -25,14 +25,8 @@ public sealed class TemplateButtonBuyOffer : TemplateAssetElement
         void Bind(IOffer? offer)
         {
             var button = Object.Need<OfferBuyButton>();
-            button.DidBuy -= Leave;
-            button.DidBuy += Leave;
+            button.LeavesScreen = PopSceneIfSuccessful && offer is SubscriptionOffer or InboxCampaignOffer;
             button.Setup(offer);
         }
-    }
-
-    private void Leave(IOffer offer)
-    {
-        if (PopSceneIfSuccessful && offer is SubscriptionOffer or InboxCampaignOffer) SceneManager.Instance.PopScene();
     }
 }

@@ -17,5 +17,5 @@ public sealed class TemplateButtonBuySubscription : TemplateButton
     }
 
     public override void OnButtonPressed(object? param) =>
-        OffersManager.Instance.Buy(Data.SubscriptionOffers[_id], bought: () => NavigationUtil.LeaveModal(this));
+        OffersManager.Instance.Buy(Data.SubscriptionOffers[_id], button: this);
 }

@@ -60,10 +60,10 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
         Model.CleanseSelections();
-        NameButton.Setup(_ => TeamNames.Edit(Model.TeamGroupIndex, Model.TeamIndex, ShowName));
+        NameButton.Setup(_ => StartRoutine(TeamNames.Edit(Model.TeamGroupIndex, Model.TeamIndex, ShowName)));
         InfoButton.Setup(_ =>
             Visit(new BattleTeamIntelSceneModel(Player, Team) { Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider }));
-        UnequipButton.Setup(_ => UnequipAll());
+        UnequipButton.Setup(_ => StartRoutine(UnequipAll()));
         ModeBar.ButtonCount = 2;
         ModeBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.RELICS}"]);
         foreach (var (place, button) in ModeBar.Buttons.Index()) button.DarkenButton.Setup(_ => OnChangeModeButtonPressed((Mode)place));
@@ -187,24 +187,20 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         return true;
     });
 
-    private void UnequipAll()
+    private IEnumerator UnequipAll()
     {
         var (isHeroes, group, index) = (Model!.Mode == Mode.Hero, Model.TeamGroupIndex, Model.TeamIndex);
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            $"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}",
+        var question = AlertViewModalModel.Ask($"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}",
             (isHeroes ? UNEQUIP_ALL_HEROES_BODY : UNEQUIP_ALL_RELICS_BODY).Format(RichText.Escape(TeamNames.NameOf(Team, index))),
-            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(),
-            $"{LocalizedButtonStrings.OK_UPPERCASE}", _ =>
-            {
-                ModalManager.Instance.PopModal();
-                Change(() =>
-                {
-                    if (isHeroes) Teams.UnequipHeroes(group, index);
-                    else Teams.UnequipRelics(group, index);
-                    Model.ClearSelections();
-                    return true;
-                });
-            }));
+            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        yield return question;
+        if (question.Value) Change(() =>
+        {
+            if (isHeroes) Teams.UnequipHeroes(group, index);
+            else Teams.UnequipRelics(group, index);
+            Model.ClearSelections();
+            return true;
+        });
     }
 
     // --- The collection

@@ -107,7 +107,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
 
     private void SetupTeams()
     {
-        TeamSectionNameRoot.Setup(_ => TeamNames.Edit(GroupIndex, SelectedPage, ShowName));
+        TeamSectionNameRoot.Setup(_ => StartRoutine(TeamNames.Edit(GroupIndex, SelectedPage, ShowName)));
         PencilButton.Setup(_ => Exchange(new()));
         InfoButton.Setup(_ => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Teams.GetTeam(GroupIndex, SelectedPage))));
         TeamView.SetupTeamGroupButton(_ => TeamView.OpenTeamGroups(Model!));

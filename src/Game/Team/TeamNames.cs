@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Profile;
 
 namespace QV;
@@ -11,21 +12,19 @@ public static class TeamNames
     /// <summary>Returns the name for the head of a team's page, where names of players are in capitals.</summary>
     public static string HeadingOf(Team team, int index) => team.Display == "" ? NameOf(team, index) : team.Display.ToCapitals();
 
-    /// <summary>An empty name keeps the old one.</summary>
+    /// <summary>Asks the player for another name. An empty name keeps the old one. Run it on the screen that shows the name.</summary>
     /// <param name="renamed">Called when the name has changed. The next sync sends the name to the server.</param>
-    public static void Edit(int groupIndex, int teamIndex, Action renamed)
+    public static IEnumerator Edit(int groupIndex, int teamIndex, Action renamed)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
-        ModalManager.Instance.PushModal(new InputFieldModalModel
+        var name = new ModalAnswer<string>(accepted => ModalManager.Instance.PushModal(new InputFieldModalModel
         {
             HeaderText = $"{LocalizedCardStrings.TEAM_RENAME_HEADER}", Placeholder = $"{LocalizedCardStrings.TEAM_RENAME_PLACEHOLDER}",
-            DefaultText = team.Display, CharacterLimit = ConfigManager.Data.Settings.PlayerDisplayMaxLength,
-            Accepted = name =>
-            {
-                if (name == "" || name == team.Display) return;
-                TeamUtil.Instance.SetTeamDisplay(groupIndex, teamIndex, name);
-                renamed();
-            },
-        });
+            DefaultText = team.Display, CharacterLimit = ConfigManager.Data.Settings.PlayerDisplayMaxLength, Accepted = accepted,
+        }));
+        yield return name;
+        if (name.Value is null or "" || name.Value == team.Display) yield break;
+        TeamUtil.Instance.SetTeamDisplay(groupIndex, teamIndex, name.Value);
+        renamed();
     }
 }

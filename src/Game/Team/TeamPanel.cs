@@ -186,11 +186,11 @@ public sealed class TeamPanel : Component
         IntelFor?.Invoke(Team!)
             ?? new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, ShowScrollsSection = true });
 
-    private void EditName() => TeamNames.Edit(GroupIndex, SelectedPage, () =>
+    private void EditName() => StartRoutine(TeamNames.Edit(GroupIndex, SelectedPage, () =>
     {
         OnPageShown(SelectedPage);
         StartRoutine(WaitForTeamSync());
-    });
+    }));
 
     private static IEnumerator WaitForTeamSync()
     {

@@ -131,9 +131,7 @@ public sealed class AdManager : Singleton<AdManager>
 
     private static IEnumerator Apologize()
     {
-        var isRead = false;
-        ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}",
-            $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => isRead = true);
-        while (!isRead && PopupManager.Instance.PopupIsActive) yield return null;
+        yield return ErrorPopup.ShowAlertOne(
+            $"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
     }
 }

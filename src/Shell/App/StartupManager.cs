@@ -47,8 +47,10 @@ public sealed class StartupManager : Singleton<StartupManager>
     }
 
     /// <summary>Asks for confirmation before quitting, since the back key is easily pressed by accident.</summary>
-    public static void AskToQuit() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-        QuitTitle, QuitBody, QuitStay, static _ => ModalManager.Instance.PopModal(), QuitLeave, static _ => Instance.QuitApp()));
+    public static void AskToQuit() => AlertViewModalModel.Ask(QuitTitle, QuitBody, QuitStay, QuitLeave).Then(Instance, static leaves =>
+    {
+        if (leaves) Instance.QuitApp();
+    });
 
     /// <param name="failed">Whether the process should exit with an error code.</param>
     public void QuitApp(bool failed = false)

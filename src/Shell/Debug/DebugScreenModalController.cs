@@ -132,15 +132,13 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
     }
 
     /// <summary>Asks before a dangerous button. The question destroys this page, and the button is pressed on the next one.</summary>
-    public void ShowConfirmationForButton(string buttonText) => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+    public void ShowConfirmationForButton(string buttonText) => AlertViewModalModel.Ask(
         "ARE YOU SURE ?!",
         $"You pressed {buttonText} for Spec {ServerAddress.ChosenName}. Press OK if this is what you really wanted, otherwise CANCEL before you hurt someone.",
-        LocalizedButtonStrings.CANCEL_UPPERCASE, static _ => ModalManager.Instance.PopModal(),
-        LocalizedButtonStrings.OK_UPPERCASE, _ =>
+        LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.OK_UPPERCASE).Then(SceneManager.Instance, isSure =>
         {
-            Model!.FocusedButton = buttonText;
-            ModalManager.Instance.PopModal();
-        }));
+            if (isSure) Model!.FocusedButton = buttonText;
+        });
 
     /// <summary>Sends a request and waits for the response.</summary>
     /// <param name="button">Disabled until then.</param>

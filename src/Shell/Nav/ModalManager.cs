@@ -17,9 +17,6 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     private WaitSpinner.Request? _spinner;
     private bool _processingPendingSceneRecords;
 
-    /// <summary>The modal of which a callback runs.</summary>
-    private SceneRecord? _caller;
-
     /// <summary>The modal that is shown or being opened.</summary>
     public IModalController? ModalController { get; private set; }
 
@@ -60,7 +57,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     /// <returns>Ends when the modal has gone. For what the player answers, see <see cref="ModalAnswer{T}"/>.</returns>
     public IWait PushModal(SceneModel model)
     {
-        var record = RecordOf(model);
+        var record = new SceneRecord(model);
         _modalStack.Add(record);
         LoadSceneRecord(record);
         return Removal(model);
@@ -80,7 +77,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     public IWait PushInsertModal(SceneModel model)
     {
         if (PeekScene() is null) return PushModal(model);
-        _modalStack.Insert(0, RecordOf(model));
+        _modalStack.Insert(0, new(model));
         return Removal(model);
     }
 
@@ -102,29 +99,6 @@ public sealed partial class ModalManager : Singleton<ModalManager>
             foreach (var due in AutomaticModals.Due(ModalMoment.Dismissed, screen, _modalStack))
                 _modalStack.AddRange(RecordsOf(due.Create(screen)));
         LoadSceneRecord(PeekScene());
-    }
-
-    /// <summary>
-    /// Runs a callback of the current modal. Most belong to the screen that has opened it. If that screen has closed in the meantime and the
-    /// callback fails, the modal only closes.
-    /// </summary>
-    /// <returns>Whether the callback succeeded.</returns>
-    public bool CallBack(Action callback)
-    {
-        var (record, former) = (_modalStack.FindLast(record => record.Model == ModalController?.SceneModel), _caller);
-        _caller = record;
-        try
-        {
-            callback();
-            return true;
-        }
-        catch (Exception error) when (record?.Screen is { } screen && !screen.SceneObject.IsAlive())
-        {
-            World.Log.Info($"{record.Model.Scene} closes, since its screen has gone: {error.Message}");
-            if (PeekScene() == record) PopModal();
-            return false;
-        }
-        finally { _caller = former; }
     }
 
     public void ClearAllDismissibleModals()
@@ -174,11 +148,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     }
 
     /// <summary>Returns the records for modals that are shown one after another. They are in reverse, since the last one on the stack is shown first.</summary>
-    internal static List<SceneRecord> RecordsOf(IEnumerable<SceneModel> models) => [.. models.Reverse().Select(RecordOf)];
-
-    /// <summary>A modal that another one opens calls the same screen, even if that has closed in the meantime.</summary>
-    private static SceneRecord RecordOf(SceneModel model) =>
-        new(model) { Screen = Instance._caller is { } caller ? caller.Screen : SceneManager.Instance.SceneController };
+    internal static List<SceneRecord> RecordsOf(IEnumerable<SceneModel> models) => [.. models.Reverse().Select(static model => new SceneRecord(model))];
 
     internal static void RecordCurrentScreen()
     {

@@ -43,6 +43,13 @@ public static class NavigationUtil
         ModalManager.Instance.PopModal();
     }
 
+    /// <summary>Closes a screen, or a modal with all others. Does nothing if the player has left it.</summary>
+    public static void Leave(SceneModel model)
+    {
+        if (ModalManager.Instance.PeekScene()?.Model == model) CloseModals();
+        else if (SceneManager.Instance.PeekScene()?.Model == model) SceneManager.Instance.PopScene();
+    }
+
     /// <summary>Closes all modals if the component is in one.</summary>
     public static void LeaveModal(Component from)
     {

@@ -127,8 +127,7 @@ public sealed partial class SceneManager
         {
             var popup = question();
             popup.DisableScrimTapDefaultActions = true;
-            PopupManager.Instance.LoadPopup(popup);
-            while (!answered() && PopupManager.Instance.Holds(popup)) yield return null;
+            yield return PopupManager.Instance.LoadPopup(popup);
         }
     }
 

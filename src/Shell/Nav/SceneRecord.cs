@@ -4,7 +4,4 @@ namespace QV;
 public sealed class SceneRecord(SceneModel newModel)
 {
     public SceneModel Model { get; } = newModel;
-
-    /// <summary>For modals: the screen that was open when the modal, or the first one of a chain that opened it, was pushed.</summary>
-    internal ISceneController? Screen { get; init; }
 }

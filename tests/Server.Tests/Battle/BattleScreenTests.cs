@@ -593,14 +593,12 @@ public sealed class BattleScreenTests : BattleScreenTest
     public void The_pause_menu_only_closes_if_the_battle_below_it_has_gone()
     {
         StartMission();
-        var battle = (BattleSceneController)SceneManager.Instance.SceneController!;
-        Open(new MainMenuSceneModel());
-        ModalManager.Instance.PushModal(new PauseMenuModalModel { OnQuitButtonPressed = battle.OnQuitButtonPressed });
-        Settle();
+        var battle = SceneManager.Instance.SceneController!;
+        battle.BackButtonCallback();
+        Driver.Until(() => Shows("QUIT"), "the pause menu");
+        battle.SceneObject.Destroy();
         Press("QUIT");
-        Settle();
         Assert.False(ModalManager.Instance.ModalIsActive);
-        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
         Assert.Equal(1, World.Clock.Rate);
         Assert.Empty(Game.Errors());
     }

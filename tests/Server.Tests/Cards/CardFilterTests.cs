@@ -107,7 +107,7 @@ public sealed class CardFilterTests : ScreenTest
         CardFilterSpec? applied = null;
         void OpenWindow()
         {
-            CardFilterModalModel.Open(_spec, CardFilterModalModel.SORT_HEROES, spec => applied = spec);
+            CardFilterModalModel.Open(_spec, CardFilterModalModel.SORT_HEROES).Then(SceneManager.Instance, spec => applied = spec);
             Settle();
         }
 

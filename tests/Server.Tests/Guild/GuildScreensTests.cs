@@ -259,11 +259,8 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Found();
         Open(NavigationUtil.Need("GuildLanding"));
         var sent = new List<string>();
-        InputGuildCustomMessage.Open("", "", input =>
-        {
-            input.Setup("SEND", "", "Hello", sendDefaultTextIfBlank: true, 0, 20);
-            input.MessageInputtedCallback = sent.Add;
-        });
+        ((Component)SceneManager.Instance.SceneController!).StartRoutine(InputGuildCustomMessage.Write("", "",
+            static input => input.Setup("SEND", "", "Hello", sendDefaultTextIfBlank: true, 0, 20), (message, _) => RoutineUtil.Do(() => sent.Add(message))));
         Settle();
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
         Driver.Pass(3);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.CompilerServices;
 using Vantorial.Engine;
 
@@ -36,34 +37,39 @@ public sealed class ClosedScreenTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
-    /// <summary>This modal calls the screen when the server has answered.</summary>
     [Fact]
-    public void A_modal_whose_screen_has_gone_closes_only_itself()
+    public void The_question_of_a_screen_that_has_closed_only_closes_itself()
     {
         Open(NavigationUtil.Need("HeroBook"));
-        var screen = (Component)SceneManager.Instance.SceneController!;
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "NEXT", static _ => { }));
-        ModalManager.Instance.PushModal(new ChangePlayerDisplayModel { NameChangedCallback = () => screen.StartRoutine(RoutineUtil.Nothing()) });
+        var isHeard = false;
+        AlertViewModalModel.Ask("", "", "NO", "YES").Then((Component)SceneManager.Instance.SceneController!, _ => isHeard = true);
         Settle();
         Open(NavigationUtil.Need("Settings"));
-        Press("KEEP NICKNAME");
-        Assert.True(Shows("NEXT"));
-        Assert.Empty(Game.Errors());
+        Press("YES");
+        Assert.False(isHeard || ModalManager.Instance.ModalIsActive);
     }
 
     [Fact]
-    public void A_modal_opened_by_another_one_closes_too_if_their_screen_has_gone()
+    public void A_routine_continues_in_the_frame_of_the_answer_and_also_if_there_is_none()
     {
         Open(NavigationUtil.Need("HeroBook"));
-        var screen = (Component)SceneManager.Instance.SceneController!;
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "FIRST", _ =>
-            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("", "", "SECOND", _ => screen.StartRoutine(RoutineUtil.Nothing())))));
-        Settle();
-        Open(NavigationUtil.Need("Settings"));
-        Press("FIRST");
-        Press("SECOND");
-        Assert.True(Shows("FIRST"));
-        Assert.Empty(Game.Errors());
+        List<bool?> answers = [];
+        foreach (var end in new[] { () => Driver.Below<AlertView>().Single().PressMainButton(), static () => ModalManager.Instance.KillAllModals() })
+        {
+            ((Component)SceneManager.Instance.SceneController!).StartRoutine(Ask());
+            Settle();
+            end();
+            World.Run(1);
+            Assert.NotEmpty(answers);
+        }
+        Assert.Equal([true, null], answers);
+
+        IEnumerator Ask()
+        {
+            var question = AlertViewModalModel.Ask("", "", "NO", "YES");
+            yield return question;
+            answers.Add(question.IsGiven ? question.Value : null);
+        }
     }
 
     /// <summary>The profile can change in the frame in which a screen closes.</summary>

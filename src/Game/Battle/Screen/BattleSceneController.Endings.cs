@@ -65,31 +65,32 @@ public sealed partial class BattleSceneController
 
     public void OnQuitButtonPressed()
     {
-        // Another screen may have opened below the menu.
-        if (!this.IsAlive())
-        {
-            ModalManager.Instance.PopModal();
-            return;
-        }
         Battle.BattleView.Live()?.TouchUpAllStoredIcons();
         if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
-        StartRoutine(Quit(Battle.Reports.ReportDefeat()));
+        var report = Battle.Reports.ReportDefeat();
+        Stop();
+        StartRoutine(Quit(report));
     }
 
     private IEnumerator Quit(ThriftServer.BaseResponse? report)
     {
-        if (GameMode == MissionParentType.GuildWar) yield return GuildWarDefeatWait(null);
+        if (GameMode == MissionParentType.GuildWar) yield return GuildWarDefeatWait();
         else if (report is not null) yield return report.Blocking();
         Leave();
     }
 
-    private void Leave()
+    /// <summary>Reports and endings that are still running would leave the battle a second time.</summary>
+    private void Stop()
     {
         Battle.StateMachine.Send("quit");
-        // Reports and endings that are still running would leave the battle a second time.
         Battle.StopRoutines();
+    }
+
+    private void Leave()
+    {
+        Stop();
         ClearModals();
-        SceneManager.Instance.PopScene();
+        NavigationUtil.Leave(Model!);
     }
 
     /// <summary>Also removes the given screen from below the battle, since its content is out of date.</summary>
@@ -109,10 +110,11 @@ public sealed partial class BattleSceneController
         var offer = InvestedContinueModel.CreateModel(Battle.Battle.MissionInstanceId, tracker.ContinueCount,
             Model.MissionProvider!.FirstVictoryRewards, tracker.CollectedRewards);
         tracker.BeginContinue(offer);
-        ModalManager.Instance.PushModal(offer);
+        var closed = ModalManager.Instance.PushModal(offer);
         var music = AudioManager.Instance.CurrentMusicAssetId;
         PlayEndMusic(wonMatch: false);
-        while (!offer.DidComplete) yield return null;
+        yield return closed;
+        offer.DidComplete = true;
         if (offer.PlayerWillContinue && music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
     }
 

@@ -25,36 +25,44 @@ public sealed partial class BattleSceneController
     }
 
     /// <summary>Updates the screens below with the state after the defeat.</summary>
-    private IEnumerator GuildWarDefeatWait(Action? completion)
+    private IEnumerator GuildWarDefeatWait()
     {
-        if (Model!.GuildWarDefeatResponse is { } response)
-        {
-            yield return response.Blocking();
-            if (response.Error is null) Model.GuildWarMatchDetails!.SetWithResponse(response.Payload!);
-        }
-        completion?.Invoke();
+        if (Model!.GuildWarDefeatResponse is not { } response) yield break;
+        yield return response.Blocking();
+        if (response.Error is null) Model.GuildWarMatchDetails!.SetWithResponse(response.Payload!);
     }
 
     private void ShowGuildWarPopup(bool wonMatch)
     {
         PlayEndMusic(wonMatch);
-        ModalManager.Instance.PushModal(new GenericPrefabModel("GuildWarResultsPopup")
+        ShowResults("GuildWarResultsPopup", wonMatch ? GUILDWAR_WIN : GUILDWAR_LOSE, GuildWarResultsPopupTemplate, ConfigureGuildWarModal)
+            .Then(this, _ => StartRoutine(Leave()));
+
+        IEnumerator Leave()
         {
-            TitleText = $"{(wonMatch ? GUILDWAR_WIN : GUILDWAR_LOSE)}",
-            Prefab = GuildWarResultsPopupTemplate,
-            ConfigureCB = ConfigureGuildWarModal,
-            ShowCloseButton = false,
-            BackButtonOverrideCallback = _ => StartRoutine(GuildWarDefeatWait(LeaveResults)),
-        });
+            yield return GuildWarDefeatWait();
+            SceneManager.Instance.PopScene();
+        }
     }
 
-    private static void LeaveResults()
+    /// <param name="configure">Fills the content, and gets what its button does.</param>
+    /// <returns>Answered when the player leaves the results.</returns>
+    private static ModalAnswer<bool> ShowResults(string name, LocalizedString title, string template, Action<SceneObject, Action> configure) => new(leave =>
     {
-        ModalManager.Instance.PopModal();
-        SceneManager.Instance.PopScene();
-    }
+        return ModalManager.Instance.PushModal(new GenericPrefabModel(name)
+        {
+            TitleText = $"{title}", Prefab = template, ShowCloseButton = false,
+            ConfigureCB = (content, _) => configure(content, Close), BackButtonOverrideCallback = _ => Close(),
+        });
 
-    private void ConfigureGuildWarModal(SceneObject instance, object? userInfo)
+        void Close()
+        {
+            ModalManager.Instance.PopModal();
+            leave(true);
+        }
+    });
+
+    private void ConfigureGuildWarModal(SceneObject instance, Action leave)
     {
         var (battle, provider) = (Battle.Battle, Model!.MissionProvider!);
         var rewards = battle.Waves.Take(battle.CurrentWaveIdx + 1).SelectMany(static wave => wave.Enemies)
@@ -67,7 +75,7 @@ public sealed partial class BattleSceneController
         var before = Model.GuildWarEnemyPlayer!.HeroesKilled;
         var popup = instance.Need<GuildWarResultsPopup>();
         popup.Setup(rewards, player.Heroes, player.HeroesKilled, before);
-        popup.ContinueButton.Setup(_ => StartRoutine(GuildWarDefeatWait(LeaveResults)));
+        popup.ContinueButton.Setup(_ => leave());
         popup.ShowKillCount(player.GetKilledCount() - before.Count(static killed => killed));
     }
 

@@ -83,13 +83,13 @@ public sealed partial class BattleSceneController
     public IEnumerator? ShowLesson()
     {
         if (!IsGemCrushLesson) return null;
-        var (report, isDismissed) = (TutorialManager.ReportHint("GemCrushHint"), false);
-        ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = "gemcrush", DidDismissCallback = _ => isDismissed = true });
-        return Wait();
+        var (report, closed) = (TutorialManager.ReportHint("GemCrushHint"),
+            ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = "gemcrush" }));
+        return Steps();
 
-        IEnumerator Wait()
+        IEnumerator Steps()
         {
-            while (!isDismissed) yield return null;
+            yield return closed;
             yield return report;
         }
     }

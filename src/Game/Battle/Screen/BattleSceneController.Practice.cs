@@ -19,18 +19,11 @@ public sealed partial class BattleSceneController
     {
         if (wonMatch) LeaveScreenBelow(Scene.GuildWarEnemyDetails);
         PlayEndMusic(wonMatch);
-        ModalManager.Instance.PushModal(new GenericPrefabModel("PracticeBattleResultsPopup")
-        {
-            TitleText = $"{(wonMatch ? PRACTICEBATTLE_WIN : PRACTICEBATTLE_LOSE)}",
-            Prefab = PracticeBattleResultsPopupTemplate,
-            UserInfo = SceneManager.Instance.PeekPreviousScene(),
-            ConfigureCB = ConfigurePracticeBattleModal,
-            ShowCloseButton = false,
-            BackButtonOverrideCallback = static _ => LeaveResults(),
-        });
+        ShowResults("PracticeBattleResultsPopup", wonMatch ? PRACTICEBATTLE_WIN : PRACTICEBATTLE_LOSE, PracticeBattleResultsPopupTemplate,
+            ConfigurePracticeBattleModal).Then(this, static _ => SceneManager.Instance.PopScene());
     }
 
-    private void ConfigurePracticeBattleModal(SceneObject instance, object? userInfo)
+    private void ConfigurePracticeBattleModal(SceneObject instance, Action leave)
     {
         var opponent = Model!.PracticeBattleEnemy!;
         var kills = Math.Min(Battle.Battle.CurrentWaveIdx, opponent.Heroes.Count);
@@ -39,7 +32,7 @@ public sealed partial class BattleSceneController
         List<Profile.Hero?> heroes = [.. Enumerable.Repeat<Profile.Hero?>(null, empty), .. opponent.Heroes];
         var popup = instance.Need<PracticeBattleResultsPopup>();
         popup.Setup(heroes, [.. heroes.Select((_, i) => i < empty + kills)], opponent.SocialBasicInfo.Display);
-        popup.ContinueButton.Setup(static _ => LeaveResults());
+        popup.ContinueButton.Setup(_ => leave());
         popup.ShowKillCount(kills);
     }
 

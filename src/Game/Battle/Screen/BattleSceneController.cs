@@ -123,10 +123,14 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
         if (!Battle.GameInProgress || !Battle.Running || _isShowingPauseMenu || _transitionInProgress) return;
         if (ModalManager.Instance.ModalController is not null || PopupManager.Instance.PopupController is not null || !PauseButtonGroup.ActiveInTree) return;
         _isShowingPauseMenu = true;
-        ModalManager.Instance.PushModal(new PauseMenuModalModel
+        new ModalAnswer<bool>(quit => ModalManager.Instance.PushModal(new PauseMenuModalModel
         {
-            Instant = instant, LostPrice = InterruptedBattle.PriceOf(Model!), OnQuitButtonPressed = OnQuitButtonPressed,
-        });
+            Instant = instant, LostPrice = InterruptedBattle.PriceOf(Model!), OnQuitButtonPressed = () =>
+            {
+                ModalManager.Instance.PopModal();
+                quit(true);
+            },
+        })).Then(this, _ => OnQuitButtonPressed());
     }
 
     /// <summary>The first tutorial battle has no pause menu, since there is no screen to return to.</summary>
@@ -137,12 +141,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         if (!Battle.HasBattle || !Battle.Running) yield break;
-        if (Model!.ContinueTracker?.Provider is { } offer && offer == modal.SceneModel)
-        {
-            // Below the store, the offer is only hidden. If it was closed without an answer, none will follow.
-            offer.DidComplete = offer.PendingComplete || !ModalManager.Instance.ModalStack.Exists(record => record.Model == offer);
-        }
-        else if (modal.GetName() == PauseMenuModalController.ControllerName)
+        if (modal.GetName() == PauseMenuModalController.ControllerName)
         {
             _isShowingPauseMenu = false;
             DebugDumpBoardState();

@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Config;
-using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -10,50 +9,47 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
 {
     private static readonly LocalizedString MISSION_BUY_CURRENCY_FORMAT = LocalizedString.Create("MISSION_BUY_CURRENCY_FORMAT", "BUY {0}?");
 
-    private Mission _mission = null!;
-    private CardOffer _offer = null!;
-
     [Set] public required DarkenButton OkButton { get; init; }
     [Set] public required DarkenButton CancelButton { get; init; }
 
     private static Data Data => ConfigManager.Data;
 
     /// <summary>Only for missions with such an offer.</summary>
-    public static void Show(Mission mission, Mission.CostCurrency kind) =>
-        new GenericPrefabModel($"BuyCard_{mission.MissionId}")
+    public static void Show(Mission mission, Mission.CostCurrency kind) => OffersManager.Instance.StartRoutine(Sell(mission, kind));
+
+    private static IEnumerator Sell(Mission mission, Mission.CostCurrency kind)
+    {
+        var (offer, screen) = (mission.OfferFor(kind)!, SceneManager.Instance.CurrentScene);
+        var question = new ModalAnswer<bool>(confirm => new GenericPrefabModel($"BuyCard_{mission.MissionId}")
         {
             TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToCapitals()),
             Prefab = kind == Mission.CostCurrency.RaidTicket ? "map/buyTickets" : "map/buyCurrency",
-            ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, mission.OfferFor(kind)!),
-        }.OpenByButton();
+            ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, offer, confirm),
+        }.OpenByButton());
+        yield return question;
+        if (!question.Value) yield break;
+        Analytics.Instance.NavigationButtonPress($"{screen}", mission.MissionId, "BuyCard", offer.CardOfferId);
+        var purchase = OffersManager.Instance.BuyOffer(offer);
+        yield return purchase.Blocking("");
+        if (purchase.Pack is null) yield return OffersManager.ExplainRefusal(purchase.Error);
+        else Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(screen, mission.MissionId));
+    }
 
-    private void Setup(Mission mission, CardOffer offer)
+    private void Setup(Mission mission, CardOffer offer, Action<bool> confirm)
     {
-        (_mission, _offer) = (mission, offer);
         MissionNodeElement.SetupAll(this, mission, loader: null, this);
         CancelButton.Setup(static _ => ModalManager.Instance.PopModal());
-        OkButton.Setup(OnOkPressed);
-    }
-
-    private void OnOkPressed(object? param)
-    {
-        if (PlayerUtils.Has(_offer.CurrencyId, _offer.CurrencyCost)) StartRoutine(Buy());
-        else
+        OkButton.Setup(_ =>
         {
-            var currency = Data.Currencies[_offer.CurrencyId];
-            PlayerUtils.ShowCurrencyPurchase(currency, SceneManager.Instance.CurrentScene,
-                PlayerUtils.INSUFFICIENT_CURRENCY_FORMAT.Format($"{currency.Display}"));
-        }
-    }
-
-    private IEnumerator Buy()
-    {
-        Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _mission.MissionId, "BuyCard", _offer.CardOfferId);
-        var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(_offer.CardOfferId, OfferType.Card));
-        yield return purchase.Blocking();
-        ModalManager.Instance.PopModal();
-        // This routine may end with the window.
-        if (purchase.Payload is null) OffersManager.Instance.StartRoutine(OffersManager.ExplainRefusal(purchase.Error));
-        else Analytics.Instance.PurchaseCardOffer(_offer, Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, _mission.MissionId));
+            var currency = Data.Currencies[offer.CurrencyId];
+            if (!PlayerUtils.Has(offer.CurrencyId, offer.CurrencyCost))
+            {
+                PlayerUtils.ShowCurrencyPurchase(currency, SceneManager.Instance.CurrentScene,
+                    PlayerUtils.INSUFFICIENT_CURRENCY_FORMAT.Format($"{currency.Display}"));
+                return;
+            }
+            ModalManager.Instance.PopModal();
+            confirm(true);
+        });
     }
 }

@@ -88,20 +88,15 @@ public sealed partial class GuildChatSceneController
         TableRect.Rect.OffsetMax = TableRect.Rect.OffsetMax with { Y = -height };
     }
 
-    private void OnAnnouncePressed() => InputGuildCustomMessage.Open("EditAnnouncement", $"{GUILD_ANNOUNCEMENT}", input =>
+    private void OnAnnouncePressed() => StartRoutine(InputGuildCustomMessage.Write("EditAnnouncement", $"{GUILD_ANNOUNCEMENT}", input =>
     {
         var settings = Data.GuildSettings;
         input.Setup($"{PIN_ANNOUNCEMENT}", $"{ANNOUNCEMENT_PLACEHOLDER}", Model!.Guild?.Announcement, sendDefaultTextIfBlank: false,
             settings.MinAnnouncementLength, settings.MaxAnnouncementLength, allowsEmoji: true);
         input.ShowLabel(ANNOUNCEMENT_MAX.Format(settings.MaxAnnouncementLength));
-        input.MessageInputtedCallback = text =>
-        {
-            ModalManager.Instance.ClearAllDismissibleModals();
-            StartRoutine(SaveAnnouncement(text, input));
-        };
-    });
+    }, SaveAnnouncement));
 
-    private IEnumerator SaveAnnouncement(string announcement, InputGuildCustomMessage input)
+    private IEnumerator SaveAnnouncement(string announcement, Action<Error?> refused)
     {
         if (Player.GuildInfo is not { } before) yield break;
         var edited = before.CopySelf();
@@ -115,6 +110,6 @@ public sealed partial class GuildChatSceneController
         if (response.Payload is not null) yield break;
         // The player may no longer lead the guild.
         yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true);
-        if (IsLeader) input.Refused();
+        if (IsLeader) refused(null);
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class GuildDetailsSceneController
 
     // --- Joining and leaving
 
-    private IEnumerator Join(string message, string spinnerText, Action<Error>? refused = null)
+    private IEnumerator Join(string message, string spinnerText, Action<Error?>? refused = null)
     {
         var guild = Model!.GuildInfo;
         Analytics.Instance.GuildApply(guild);
@@ -54,18 +54,11 @@ public sealed partial class GuildDetailsSceneController
         }
     }
 
-    private void OnGuildApplyPressed() =>
-        InputGuildCustomMessage.Open("Guild Apply Modal",
-            InputGuildCustomMessage.DEFAULT_GUILD_APPLY_TITLE_FORMAT.Format(RichText.Escape(Model!.GuildInfo.DisplayTag)), input =>
-    {
-        input.Setup($"{InputGuildCustomMessage.APPLY}", "", $"{Settings.JoinApplicationDefault}", sendDefaultTextIfBlank: true, 0,
-            Settings.MaxDescriptionLength);
-        input.MessageInputtedCallback = message =>
-        {
-            ModalManager.Instance.PopModal();
-            StartRoutine(Join(message, $"{GUILD_DETAILS_APPLYING}", input.Refused));
-        };
-    });
+    private void OnGuildApplyPressed() => StartRoutine(InputGuildCustomMessage.Write("Guild Apply Modal",
+        InputGuildCustomMessage.DEFAULT_GUILD_APPLY_TITLE_FORMAT.Format(RichText.Escape(Model!.GuildInfo.DisplayTag)),
+        static input => input.Setup($"{InputGuildCustomMessage.APPLY}", "", $"{Settings.JoinApplicationDefault}", sendDefaultTextIfBlank: true, 0,
+            Settings.MaxDescriptionLength),
+        (message, refused) => Join(message, $"{GUILD_DETAILS_APPLYING}", refused)));
 
     private void OnLeavePressed() =>
         Ask($"{GUILD_DETAILS_LEAVE_GUILD}", GUILD_DETAILS_LEAVE_BODY_FORMAT.Format(RichText.Escape(Model!.GuildInfo.Display)), $"{GUILD_DETAILS_LEAVE}", () =>
@@ -89,7 +82,7 @@ public sealed partial class GuildDetailsSceneController
             (message, refused) => accept ? AcceptInvitation(message, refused) : DeclineInvitation(message, refused));
     }
 
-    private IEnumerator AcceptInvitation(string message, Action<Error> refused)
+    private IEnumerator AcceptInvitation(string message, Action<Error?> refused)
     {
         var guild = Model!.GuildInfo;
         return DoRequestWithErrors(new GuildInviteAcceptRequest(guild.GuildId) { Message = message }, $"{GUILD_DETAILS_JOINING}", () =>
@@ -104,7 +97,7 @@ public sealed partial class GuildDetailsSceneController
         });
     }
 
-    private IEnumerator DeclineInvitation(string message, Action<Error> refused)
+    private IEnumerator DeclineInvitation(string message, Action<Error?> refused)
     {
         Analytics.Instance.GuildInviteReject(Model!.GuildInfo, $"{Scene.GuildDetails}");
         return DoRequestWithErrors(new GuildInviteDeclineRequest(Model.GuildInfo.GuildId) { Message = message }, $"{GUILD_DETAILS_DECLINING}",
@@ -113,14 +106,13 @@ public sealed partial class GuildDetailsSceneController
 
     // --- Applicants
 
-    private void OnApplicantOpenPressed(InboxGuildApplication application) => new GenericPrefabModel("Guild Applicant Modal")
+    private void OnApplicantOpenPressed(InboxGuildApplication application) => new ModalAnswer<bool>(accept => new GenericPrefabModel("Guild Applicant Modal")
     {
         TitleText = $"{GuildDetailsApplicantModal.GUILD_DETAILS_APPLICATION_TITLE}", Prefab = ApplicantModalPrefab, TopPaddingHeight = 0,
         UserInfo = application,
-        ConfigureCB = (content, _) => content.Need<GuildDetailsApplicantModal>().Setup(application, () => OnJoinRequesterCardPressed(application.Applicant),
-            () => ShowCustomApplicantMessageModal(application.Applicant, accept: false),
-            () => ShowCustomApplicantMessageModal(application.Applicant, accept: true)),
-    }.OpenByButton();
+        ConfigureCB = (content, _) => content.Need<GuildDetailsApplicantModal>().Setup(application,
+            () => OnJoinRequesterCardPressed(application.Applicant), () => accept(false), () => accept(true)),
+    }.OpenByButton()).Then(this, accept => ShowCustomApplicantMessageModal(application.Applicant, accept));
 
     private void ShowCustomApplicantMessageModal(SocialBasicInfo applicant, bool accept) =>
         ShowCustomApplicantMessageModal(this, applicant.GamerId, accept, Scene.GuildDetails, ReloadTableWithPlayerProfileData);
@@ -203,24 +195,18 @@ public sealed partial class GuildDetailsSceneController
 
     // --- Questions
 
-    private void Ask(string header, string body, string confirm, Func<IEnumerator> confirmed) => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-        header, body, $"{GUILD_DETAILS_CANCEL}", static _ => ModalManager.Instance.PopModal(), confirm, _ =>
+    private void Ask(string header, string body, string confirm, Func<IEnumerator> confirmed) =>
+        AlertViewModalModel.Ask(header, body, $"{GUILD_DETAILS_CANCEL}", confirm).Then(this, isConfirmed =>
         {
-            ModalManager.Instance.PopModal();
-            StartRoutine(confirmed());
-        }));
+            if (isConfirmed) StartRoutine(confirmed());
+        });
 
     /// <param name="send">Gets the message, and what to call if the server refuses it.</param>
     private static void AskForMessage(Component screen, string analyticsName, LocalizedString title, LocalizedString button, string prefix,
-        Func<string, Action<Error>, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
+        Func<string, Action<Error?>, IEnumerator> send) => screen.StartRoutine(InputGuildCustomMessage.Write(analyticsName, $"{title}", input =>
     {
         input.Setup($"{button}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "", sendDefaultTextIfBlank: false, 0,
             Settings.MaxDescriptionLength);
         input.PrefixString = prefix;
-        input.MessageInputtedCallback = message =>
-        {
-            ModalManager.Instance.ClearAllDismissibleModals();
-            screen.StartRoutine(send(message, input.Refused));
-        };
-    });
+    }, send));
 }

@@ -79,12 +79,12 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         if (isLocked) yield break;
         SetupFoot();
         SetupFields();
-        EmblemButton.Setup(_ => EmblemPicker.Open((id, place) =>
+        EmblemButton.Setup(_ => EmblemPicker.Open().Then(this, emblem =>
         {
-            Guild.GuildEmblemId = id;
-            StartRoutine(ShowEmblem(place));
+            Guild.GuildEmblemId = emblem.Id;
+            StartRoutine(ShowEmblem(emblem.Place));
         }));
-        LocationButton.Setup(_ => LocationPicker.Open(Guild.LocationId, showAny: false, id =>
+        LocationButton.Setup(_ => LocationPicker.Open(Guild.LocationId, showAny: false).Then(this, id =>
         {
             Guild.LocationId = id;
             LocationErrorText.Text = "";

@@ -62,7 +62,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         _orderedGifts = GetOrderedList(Model.Gifts);
         SetupNavigationBar();
         FooterButtonGroup.Active = !IsEmpty && Player.GuildMembers is { Count: > 1 };
-        AutomaticSendButton.Setup(_ => OnAutomaticSendPressed());
+        AutomaticSendButton.Setup(_ => StartRoutine(OnAutomaticSendPressed()));
         TableRect.DataSource = this;
         TableRect.ReloadDataAndUI();
         StartRoutine(SetupTutorial());
@@ -129,13 +129,13 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         if (Player.InGuild) SceneManager.Instance.PushScene(new GuildGiftRecipientsSceneModel(giftId, Model!.Gifts[giftId]));
     }
 
-    private void OnAutomaticSendPressed() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-        $"{GIFTS_AUTOMATIC_SEND_TITLE}", $"{GIFTS_AUTOMATIC_SEND_BODY}", $"{GIFTS_AUTOMATIC_SEND_CANCEL}", static _ => ModalManager.Instance.PopModal(),
-        $"{GIFTS_AUTOMATIC_SEND_CONFIRM}", _ =>
-        {
-            ModalManager.Instance.PopModal();
-            StartRoutine(SendAll());
-        }));
+    private IEnumerator OnAutomaticSendPressed()
+    {
+        var question = AlertViewModalModel.Ask(
+            $"{GIFTS_AUTOMATIC_SEND_TITLE}", $"{GIFTS_AUTOMATIC_SEND_BODY}", $"{GIFTS_AUTOMATIC_SEND_CANCEL}", $"{GIFTS_AUTOMATIC_SEND_CONFIRM}");
+        yield return question;
+        if (question.Value) yield return SendAll();
+    }
 
     private IEnumerator SendAll()
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using QV.Protocol.Guild;
 using QV.Server;
 using Vantorial.Engine;
@@ -125,7 +126,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         TableRect.ReloadInPlace();
     }
 
-    private void OnSortButtonPressed() => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES, spec =>
+    private void OnSortButtonPressed() => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES).Then(this, spec =>
     {
         _heroSorter.CopySettings(spec);
         Reload();
@@ -164,21 +165,22 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
             PlayerProfileController.Explain(PlayerProfileController.NOT_ALLOWED, $"{reason}");
             return;
         }
-        InputGuildCustomMessage.Open("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}", input =>
-        {
-            input.Setup($"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag),
-                sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength);
-            input.MessageInputtedCallback = message => screen.StartRoutine(Invite(invited.GamerId, message, from, sent));
-        });
+        screen.StartRoutine(InputGuildCustomMessage.Write("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}",
+            input => input.Setup(
+                $"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag),
+                sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength),
+            (message, refused) => Invite(invited.GamerId, message, from, sent, refused)));
     }
 
-    /// <summary>The dialog stays open until the server has taken the message, so that a refused one isn't lost.</summary>
-    private static IEnumerator Invite(string gamerId, string message, Scene from, Action sent)
+    private static IEnumerator Invite(string gamerId, string message, Scene from, Action sent, Action<Error?> refused)
     {
         var response = ThriftServer.Instance.Send(new GuildInviteSendRequest(gamerId) { Message = message });
         yield return response.Blocking($"{GUILDINVITEFRIENDS_INVITING}");
-        if (response.Payload is null) yield break;
-        ModalManager.Instance.PopModal();
+        if (response.Payload is null)
+        {
+            refused(null);
+            yield break;
+        }
         if (Player.GuildInfo is { } guild) Analytics.Instance.GuildInviteSend(guild, gamerId, $"{from}");
         sent();
     }

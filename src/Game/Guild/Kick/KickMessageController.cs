@@ -108,6 +108,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
         if (response.Payload is null) yield break;
         if (ProfileManager.Player?.GuildInfo is { } guild) Analytics.Instance.GuildKick(guild, gamerId, $"{Scene.KickMessageModal}");
         SceneManager.Instance.UpdateNavigationStackWithPlayerGuild();
-        if (ModalManager.Instance.CallBack(() => Model.KickButtonCallback?.Invoke(null))) ModalManager.Instance.PopModal();
+        Model.KickButtonCallback?.Invoke(null);
+        ModalManager.Instance.PopModal();
     }
 }

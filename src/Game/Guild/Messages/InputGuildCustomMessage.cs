@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using QV.Protocol;
 using QV.Server;
@@ -5,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The content of dialogs in which the player writes a message that belongs to a guild. <see cref="Open"/> shows one.</summary>
+/// <summary>The content of dialogs in which the player writes a message that belongs to a guild. <see cref="Write"/> shows one.</summary>
 public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 {
     public static readonly LocalizedString
@@ -26,14 +27,8 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 
     private const string Prefab = "guilds/customMessage";
 
-    private string _defaultText = "", _written = "";
+    private string _defaultText = "";
     private bool _sendDefaultTextIfBlank;
-
-    /// <summary>The screen that opened the dialog, and sends the message.</summary>
-    private ISceneController? _screen;
-
-    /// <summary>Opens the dialog again with a text.</summary>
-    private Action<string>? _openAgain;
 
     [Set] public required LimitedTextField Message { get; init; }
     [Set] public required DarkenButton ConfirmButton { get; init; }
@@ -42,10 +37,7 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
     /// <summary>An explanation above the field. Hidden while it is empty.</summary>
     [Set] public required Label LabelText { get; init; }
 
-    /// <summary>
-    /// Called with the message when the player confirms. It has to close the dialog, and to call <see cref="Refused"/> if the
-    /// server refuses the message after that.
-    /// </summary>
+    /// <summary>Called with the message when the player confirms, which closes the dialog.</summary>
     public Action<string>? MessageInputtedCallback { get; set; }
 
     /// <summary>Precedes what the player has written.</summary>
@@ -54,23 +46,31 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
     /// <summary>Whether the prefix also precedes an empty message.</summary>
     public bool PrependPrefixIfBlank { get; set; }
 
-    /// <summary>Opens a dialog for a message.</summary>
+    /// <summary>Asks for a message, and sends it. If the server refuses it, the dialog opens again with what the player has written.</summary>
     /// <param name="analyticsName">The name of the dialog in analytics.</param>
-    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup) => Open(analyticsName, title, setup, draft: null);
-
-    private static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup, string? draft)
+    /// <param name="send">Gets the message, and what to call if it is refused. With an error, only refused words open the dialog again.</param>
+    public static IEnumerator Write(
+        string analyticsName, string title, Action<InputGuildCustomMessage> setup, Func<string, Action<Error?>, IEnumerator> send)
     {
-        var screen = SceneManager.Instance.SceneController;
-        new GenericPrefabModel(analyticsName)
+        for (string? draft = null; ;)
         {
-            TitleText = title, Prefab = Prefab, TopPaddingHeight = 0, ConfigureCB = (content, _) =>
+            var (input, isRefused) = ((InputGuildCustomMessage?)null, false);
+            var message = new ModalAnswer<string>(answer => new GenericPrefabModel(analyticsName)
             {
-                var input = content.Need<InputGuildCustomMessage>();
-                (input._screen, input._openAgain) = (screen, text => Open(analyticsName, title, setup, text));
-                setup(input);
-                if (draft is not null) input.Message.Field.Text = draft;
-            },
-        }.OpenByButton();
+                TitleText = title, Prefab = Prefab, TopPaddingHeight = 0, ConfigureCB = (content, _) =>
+                {
+                    input = content.Need<InputGuildCustomMessage>();
+                    setup(input);
+                    input.MessageInputtedCallback = answer;
+                    if (draft is not null) input.Message.Field.Text = draft;
+                },
+            }.OpenByButton());
+            yield return message;
+            if (!message.IsGiven) yield break;
+            draft = input!.Message.Value;
+            yield return send(message.Value!, error => isRefused = error is null or { ErrorReason: ErrorReason.PlayerDisplay_ProfanityFilter });
+            if (!isRefused) yield break;
+        }
     }
 
     /// <param name="defaultText">The initial text.</param>
@@ -93,29 +93,13 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
         LabelText.Object.Active = true;
     }
 
-    /// <summary>Opens the closed dialog again, with what the player has written.</summary>
-    public void Refused()
-    {
-        if (SceneManager.Instance.SceneController == _screen) _openAgain!(_written);
-    }
-
-    /// <summary>Opens the closed dialog again if the server has refused the words in it.</summary>
-    public void Refused(Error error)
-    {
-        if (error.ErrorReason == ErrorReason.PlayerDisplay_ProfanityFilter) Refused();
-    }
-
     private void OnConfirmButtonPressed()
     {
-        // Another screen may have opened below the dialog.
-        if (SceneManager.Instance.SceneController != _screen)
-        {
-            ModalManager.Instance.PopModal();
-            return;
-        }
-        if (!Message.Check(checkMin: true) || MessageInputtedCallback is not { } callback) return;
-        _written = Message.Value;
-        var text = _written == "" && _sendDefaultTextIfBlank ? _defaultText : _written;
-        callback(_written != "" || PrependPrefixIfBlank ? PrefixString + text : text);
+        if (!Message.Check(checkMin: true)) return;
+        var written = Message.Value;
+        var text = written == "" && _sendDefaultTextIfBlank ? _defaultText : written;
+        // The dialog from which the player has come closes, too.
+        ModalManager.Instance.ClearAllDismissibleModals();
+        MessageInputtedCallback?.Invoke(written != "" || PrependPrefixIfBlank ? PrefixString + text : text);
     }
 }

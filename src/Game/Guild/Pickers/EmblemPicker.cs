@@ -17,15 +17,15 @@ public sealed class EmblemPicker : GuildPicker, IStaticLocalizer
 
     private static readonly LocalizedString CHOOSE_EMBLEM = LocalizedString.Create("CHOOSE_EMBLEM", "CHOOSE EMBLEM");
 
-    /// <param name="onEmblemPressed">Called with the id of the emblem, and where it was.</param>
-    public static void Open(Action<string, CardPlace> onEmblemPressed)
+    /// <returns>The id of the emblem, and where it was.</returns>
+    public static ModalAnswer<(string Id, CardPlace Place)> Open()
     {
         var emblems = ConfigManager.Data.GuildEmblems.Values.Where(static emblem => !emblem.HideInUi).OrderBy(static emblem => emblem.DisplayOrder);
-        Open<EmblemPicker>("ChooseEmblemModal", CHOOSE_EMBLEM, Prefab, picker =>
+        return new(onEmblemPressed => Open<EmblemPicker>("ChooseEmblemModal", CHOOSE_EMBLEM, Prefab, picker =>
         {
-            picker.Setup([[.. emblems.Select(static emblem => emblem.GuildEmblemID)]], focused: null, onEmblemPressed);
+            picker.Setup([[.. emblems.Select(static emblem => emblem.GuildEmblemID)]], focused: null, (id, place) => onEmblemPressed((id, place)));
             picker.Unroll();
-        });
+        }));
     }
 
     /// <summary>Lets the emblems unroll from their rods, row by row.</summary>

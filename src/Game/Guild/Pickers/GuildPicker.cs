@@ -47,7 +47,7 @@ public abstract class GuildPicker : Component, ITableDataSource
 
     /// <summary>Opens a dialog that closes when the player has chosen.</summary>
     /// <param name="setup">Calls <see cref="Setup"/>.</param>
-    protected static void Open<T>(string analyticsName, LocalizedString title, string prefab, Action<T> setup) where T : GuildPicker =>
+    protected static IWait Open<T>(string analyticsName, LocalizedString title, string prefab, Action<T> setup) where T : GuildPicker =>
         new GenericPrefabModel(analyticsName)
     {
         TitleText = $"{title}", Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),

@@ -15,13 +15,13 @@ public sealed class LocationPicker : GuildPicker, IStaticLocalizer
 
     /// <param name="focusedLocationId">The present place, if there is one.</param>
     /// <param name="showAny">Whether to offer "anywhere", for searches.</param>
-    /// <param name="onLocationPressed">Called with the id of the place.</param>
-    public static void Open(string? focusedLocationId, bool showAny, Action<string> onLocationPressed) =>
-        Open<LocationPicker>("ChooseLocationModal", CHOOSE_LOCATION, Prefab, picker =>
+    /// <returns>The id of the place.</returns>
+    public static ModalAnswer<string> Open(string? focusedLocationId, bool showAny) =>
+        new(onLocationPressed => Open<LocationPicker>("ChooseLocationModal", CHOOSE_LOCATION, Prefab, picker =>
         {
             picker.Setup(SectionsOf(ConfigManager.Data, showAny), focusedLocationId, (id, _) => onLocationPressed(id));
             foreach (var (index, cell) in picker.TableRect.VisibleRows().SelectMany(static row => row).Index()) cell.FadeIn(Delay + index * CellDelay);
-        });
+        }));
 
     /// <summary>Returns the ids of the places that can be chosen, in their groups.</summary>
     internal static List<List<string>> SectionsOf(Data data, bool showAny) =>

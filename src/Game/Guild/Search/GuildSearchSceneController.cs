@@ -134,7 +134,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
         TableRect.ScrollTarget = 1;
     }
 
-    private void OnLocationButtonPressed() => LocationPicker.Open(Model!.LocationId, showAny: true, locationId =>
+    private void OnLocationButtonPressed() => LocationPicker.Open(Model!.LocationId, showAny: true).Then(this, locationId =>
     {
         if (locationId == Model.LocationId) return;
         Model.LocationId = locationId;

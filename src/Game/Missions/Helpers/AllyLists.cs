@@ -83,7 +83,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
 
     /// <summary>Opens the filter window.</summary>
     /// <param name="changed">Gets whether the settings differ from the defaults.</param>
-    public void OpenFilter(Action<bool> changed) => CardFilterModalModel.Open(_masterHeroSorter, CardFilterModalModel.SORT_HEROES, spec =>
+    public void OpenFilter(Action<bool> changed) => CardFilterModalModel.Open(_masterHeroSorter, CardFilterModalModel.SORT_HEROES).Then(table, spec =>
     {
         // Without any filter, the player wants the defaults, which hide those who can't help.
         if (spec.SelectedItemForFilterType.Count == 0) spec = CardFilterManager.Instance.GetAllyFilterSpec(_masterHeroSorter.Heroes!, defaults: true);

@@ -57,7 +57,7 @@ public sealed partial class ChromeController : Component
 
     public IEnumerator AnimatePopupScrim(bool animateIn) => AnimateScrim(PopupScrim, animateIn, _popupScrimAlpha);
 
-    public void OnModalScrimPressed() => ModalManager.Instance.CallBack(static () => ModalManager.Instance.ModalController?.OnScrimPressedCallback());
+    public void OnModalScrimPressed() => ModalManager.Instance.ModalController?.OnScrimPressedCallback();
 
     public void OnPopupScrimPressed() => PopupManager.Instance.PopupController?.OnScrimPressedCallback();
 

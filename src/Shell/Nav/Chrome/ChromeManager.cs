@@ -68,7 +68,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
     {
         var scenes = SceneManager.Instance;
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.BackButtonCallback();
-        else if (ModalManager.Instance is { ModalIsActive: true } modals) modals.CallBack(() => modals.ModalController?.BackButtonCallback());
+        else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
         // A scene that was started directly has no history.
         else if (!scenes.InteractionEnabled || scenes.NavigationStackCount == 0) return;
         else if (scenes.SceneController is { } screen && scenes.HasScreenToKeep)

@@ -79,15 +79,9 @@ public class DarkenButton : AbstractInteractiveItemHandler
         AudioManager.Instance.PlayInterface(Sound);
         if (trackAnalytics && _callback is not null) Analytics.Instance.AddButtonPress(_analyticsDetails, longPress: false);
         else if (trackAnalytics && Clicked.HasListeners) Analytics.Instance.AddButtonPress(PressName, longPress: false);
-        if (ModalManager.Instance.ModalController is { } modal && modal.SceneObject.Scene == Object.Scene) ModalManager.Instance.CallBack(Call);
-        else Call();
-        if (PreventDoubleClick) BlockableEventSystem.Instance.AutoReleaseAppInputBlockerAfterDelay(kClickPreventionDelay);
-    }
-
-    private void Call()
-    {
         _callback?.Invoke(_param);
         Clicked.Invoke();
+        if (PreventDoubleClick) BlockableEventSystem.Instance.AutoReleaseAppInputBlockerAfterDelay(kClickPreventionDelay);
     }
 
     /// <summary>
