@@ -10,6 +10,10 @@ public static class ServerTexts
         "Your saved game was damaged. The backup of {0} (UTC) has taken its place.");
     public static readonly LocalizedString LostBody = LocalizedString.Create("SERVER_LOST_BODY",
         "Your saved game is damaged, and there is no backup yet. A new game begins. The damaged file was kept: customer support may be able to help.");
+    public static readonly LocalizedString PartRestoredBody = LocalizedString.Create("SERVER_PART_RESTORED_BODY",
+        "A part of your saved game was damaged. It was restored from the backup of {0} (UTC).");
+    public static readonly LocalizedString PartLostBody = LocalizedString.Create("SERVER_PART_LOST_BODY",
+        "A part of your saved game was damaged, and no backup has it. This part begins anew. The damaged data was kept: customer support may be able to help.");
     public static readonly LocalizedString Continue = LocalizedString.Create("SERVER_CONTINUE", "CONTINUE");
     public static readonly LocalizedString MaintenanceTitle = LocalizedString.Create("SERVER_MAINTENANCE_TITLE", "Maintenance");
     public static readonly LocalizedString MaintenanceBody = LocalizedString.Create("SERVER_MAINTENANCE_BODY",

@@ -8,7 +8,9 @@ public sealed class ResetAccount : RequestHandler<ResetAccountRequest>, IOpenHan
 {
     Record IOpenHandler.Handle(Record request, GameState game)
     {
-        game.Database.Run("DELETE FROM devices WHERE token = ?1", GameState.Digest(((ResetAccountRequest)request).Dat));
+        var device = GameState.Digest(((ResetAccountRequest)request).Dat);
+        game.Database.Run("DELETE FROM devices WHERE token = ?1", device);
+        game.Database.Run("DELETE FROM codes WHERE device = ?1", device);
         return new ResetAccountResponse();
     }
 }

@@ -55,7 +55,11 @@ internal static class Sessions
     public static Player PlayerOfDevice(AuthRequest device, GameState game)
     {
         var token = GameState.Digest(device.Dat);
-        if (game.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && game.Find(id) is { } known) return known;
+        // The devices of deleted players are deleted too.
+        if (game.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id)
+            return game.Find(id) ?? throw new DamagedRecordException($"there is no player {id}");
+        if (game.Database.Get<string>("SELECT code FROM codes WHERE device = ?1", token) is not null)
+            throw new DamagedRecordException("a device has lost its player");
         var player = game.Create();
         AssignDevice(device, player);
         return player;

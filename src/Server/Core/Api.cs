@@ -28,6 +28,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private static readonly TimeSpan BackupInterval = TimeSpan.FromHours(1);
 
+    /// <summary>A disk that damages records again and again doesn't stop the server.</summary>
+    private const int MostAttempts = 3;
+
     private readonly Lock _lock = new();
     private bool _isClosed;
 
@@ -57,8 +60,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     public Reply Serve(RequestHead head, byte[] body)
     {
         var handler = Handlers[head.Path];
-        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(
-            restoration, Translator(head), LanguageCultures.Find(head.Header(Language) ?? "") ?? CultureInfo.InvariantCulture));
+        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(Tell(restoration, head));
         Record request;
         // Read the body outside of the lock, so that a large one doesn't delay other requests.
         try
@@ -67,7 +69,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         }
         catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
         List<string> deleted = [];
-        var reply = RunInTransaction(head, () => new(true, Handle(head, handler, request, out deleted)))!.Value;
+        var reply = RunInTransaction(head, () => Handle(head, handler, request, out deleted))!.Value;
         if (reply.Success)
             foreach (var player in deleted) PlayerDeleted?.Invoke(player);
         return reply;
@@ -80,14 +82,13 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         T result;
         lock (_lock)
         {
-            using (var transaction = database.Begin())
+            (game, result) = Run(() =>
             {
-                game = new GameState(database, content.Current, clock, options);
-                result = change(game);
-                game.Save();
-                transaction.Commit();
-            }
-            database.RemoveDeleted();
+                var changed = new GameState(database, content.Current, clock, options);
+                var outcome = change(changed);
+                changed.Save();
+                return (changed, outcome);
+            });
         }
         foreach (var player in game.Deleted) PlayerDeleted?.Invoke(player);
         return result;
@@ -130,6 +131,34 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         }
     }
 
+    /// <summary>Runs a step in a transaction. If it finds a damaged record, the database is repaired, and the step runs again.</summary>
+    private T Run<T>(Func<T> step)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                if (database.IsDamaged) Repair();
+                T result;
+                using (var transaction = database.Begin())
+                {
+                    result = step();
+                    transaction.Commit();
+                }
+                database.RemoveDeleted();
+                return result;
+            }
+            catch (DamagedRecordException) when (attempt < MostAttempts) { Repair(); }
+        }
+    }
+
+    private void Repair()
+    {
+        using var transaction = database.Begin();
+        var repaired = database.Repair();
+        transaction.Commit();
+    }
+
     /// <summary>Runs a step in a transaction, and converts its errors to refusals.</summary>
     private Reply? RunInTransaction(RequestHead head, Func<Reply?> step)
     {
@@ -137,13 +166,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         {
             try
             {
-                Reply? reply;
-                using (var transaction = database.Begin())
-                {
-                    reply = step();
-                    transaction.Commit();
-                }
-                database.RemoveDeleted();
+                var reply = Run(step);
                 database.BackUp(BackupInterval);
                 return reply;
             }
@@ -164,7 +187,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         }
     }
 
-    private byte[] Handle(RequestHead head, Handler handler, Record request, out List<string> deleted)
+    private Reply Handle(RequestHead head, Handler handler, Record request, out List<string> deleted)
     {
         var game = new GameState(database, content.Current, clock, options) { IsLocal = head.IsLocal, RequestId = head.RequestId };
         deleted = game.Deleted;
@@ -174,7 +197,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             // The release may be a newer one than that of the first response, and the client adopts it now.
             _ = repeated.Player?.Profile;
             game.Save();
-            return Pack(repeated.Payload, Stored.Write(repeated.Player?.ChangesSince(head.KnownRevision) ?? new Changes()));
+            return new(true, Pack(repeated.Payload, Stored.Write(repeated.Player?.ChangesSince(head.KnownRevision) ?? new Changes())));
         }
 
         Record response;
@@ -182,6 +205,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         if (handler is IPlayerHandler playerHandler)
         {
             player = Sessions.PlayerOf(head.Token, game);
+            if (Repairs.Has(player)) throw new Refusal(ErrorReason.RenewSessionToken, "the next sign-in tells the player what was repaired");
             player.ReadsIn(head.Header(Language));
             response = playerHandler.Handle(request, player);
         }
@@ -196,8 +220,12 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var changes = (player is null ? null : game.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : head.KnownRevision) ?? new Changes();
         // A request that changed nothing can be repeated safely, so its response isn't stored.
         if (handler is IPlayerHandler && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
-        return Pack(payload, Stored.Write(changes));
+        if (handler is ISignIn && Repairs.Take(player!) is { } restoration) return Refuse(Tell(restoration, head));
+        return new(true, Pack(payload, Stored.Write(changes)));
     }
+
+    private Error Tell(Restoration restoration, RequestHead head) =>
+        ServerNotices.Restored(restoration, Translator(head), LanguageCultures.Find(head.Header(Language) ?? "") ?? CultureInfo.InvariantCulture);
 
     /// <summary>Applies the choices of a developer, which come with each request.</summary>
     private static void FollowDeveloper(RequestHead head, Profile.Player profile)

@@ -11,6 +11,9 @@ internal sealed class Database : IDisposable
 {
     private const int ReadOnly = 8, Io = 10, Corrupt = 11, Full = 13, CantOpen = 14, NotADatabase = 26;
 
+    /// <summary>Reads all pages, and returns the first problem or "ok".</summary>
+    private const string QuickCheck = "PRAGMA quick_check(1)";
+
     /// <summary>The results of failed system calls on a full disk, on Unix and Windows.</summary>
     private const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
 
@@ -29,6 +32,7 @@ internal sealed class Database : IDisposable
     private SqliteConnection _connection = null!;
     private SqliteTransaction? _transaction;
     private Task _backup = Task.CompletedTask;
+    private volatile bool _isDamaged;
 
     /// <summary>When the file may be written anew again, as a timestamp of <see cref="Stopwatch"/>.</summary>
     private long _nextRewrite;
@@ -76,14 +80,30 @@ internal sealed class Database : IDisposable
     public void Restore(Exception damage)
     {
         Dispose();
-        Restored = _file!.Restore(IsIntact);
+        Restored = _file!.Restore(IsIntact, IsUsable);
         _log($"{_file.Path} is damaged ({damage.Message}). It was renamed to {Restored.DamagedFile}, and replaced by "
             + (Restored.BackupTime is { } time ? $"the backup of {time:u}." : "an empty file, since there is no intact backup."));
         Open();
     }
 
+    /// <summary>Whether the last backup was discarded, since the file that it was made from is damaged.</summary>
+    public bool IsDamaged => _isDamaged;
+
     /// <summary>
-    /// Starts a backup if the last one is old enough. Requests are served while the file is copied. To be called outside of a transaction.
+    /// Replaces damaged and missing records by those of backups, within the caller's transaction. Returns those that were repaired.
+    /// </summary>
+    public List<(string Owner, string Kind, bool IsDropped)> Repair()
+    {
+        if (_isDamaged) CheckPages();
+        _isDamaged = false;
+        using var repair = new DatabaseRepair(this, _file?.Backups() ?? [], _log);
+        repair.Run();
+        if (repair.Repaired.Count > 0) _file?.ForgetLastBackup();
+        return repair.Repaired;
+    }
+
+    /// <summary>
+    /// Starts a backup if the last one is old enough. Requests are served while the file is copied and checked. To be called outside of a transaction.
     /// </summary>
     public void BackUp(TimeSpan interval)
     {
@@ -94,7 +114,7 @@ internal sealed class Database : IDisposable
             // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
             Run("PRAGMA wal_checkpoint(TRUNCATE)");
         });
-        _backup = Task.Run(() => LogProblems(() => _file.BackUp(CopyTo)));
+        _backup = Task.Run(() => LogProblems(() => _isDamaged = !_file.BackUp(CopyTo, IsIntact)));
 
         void LogProblems(Action step)
         {
@@ -164,14 +184,14 @@ internal sealed class Database : IDisposable
     {
         _file?.Create();
         _connection = Connect(_file?.Path ?? ":memory:");
-        if (Get<string>("PRAGMA quick_check(1)") is { } result and not "ok") throw new SqliteException(result, Corrupt);
+        CheckPages();
         // Every server creates the bots at its first start, so a file without players is missing, emptied or new.
-        if (_file is not null && !HasPlayers(_connection) && _file.HasBackup(IsIntact))
+        if (_file is not null && !HasPlayers(_connection) && _file.HasBackup(IsUsable))
             throw new SqliteException("it has no players, but its backup has", Corrupt);
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
         Run("PRAGMA secure_delete = ON");
-        if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo, isUpdate: true);
+        if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo, static _ => true, isUpdate: true);
         using (var transaction = Begin())
         {
             if (DatabaseVersions.Update(this) is { } newer) _log(newer);
@@ -180,14 +200,29 @@ internal sealed class Database : IDisposable
         RemoveDeleted(isUrgent: true);
     }
 
-    /// <summary>Whether a backup is undamaged and has players.</summary>
-    private static bool IsIntact(string path)
+    private void CheckPages()
+    {
+        if (Get<string>(QuickCheck) is { } result and not "ok") throw new SqliteException(result, Corrupt);
+    }
+
+    /// <summary>Whether a backup has players, and all its pages and records are undamaged.</summary>
+    private static bool IsIntact(string path) => Is(path, static backup => IsUsable(backup) && !DatabaseRepair.HasDamage(backup));
+
+    /// <summary>The same, but records may be damaged.</summary>
+    private static bool IsUsable(string path) => Is(path, IsUsable);
+
+    private static bool IsUsable(SqliteConnection backup)
+    {
+        using var check = new SqliteCommand(QuickCheck, backup);
+        return check.ExecuteScalar() is "ok" && HasPlayers(backup);
+    }
+
+    private static bool Is(string path, Func<SqliteConnection, bool> condition)
     {
         try
         {
             using var backup = Connect(path);
-            using var check = new SqliteCommand("PRAGMA quick_check(1)", backup);
-            return check.ExecuteScalar() is "ok" && HasPlayers(backup);
+            return condition(backup);
         }
         catch (SqliteException) { return false; }
     }
@@ -208,16 +243,24 @@ internal sealed class Database : IDisposable
         source.BackupDatabase(copy);
     }
 
-    private static SqliteConnection Connect(string path)
+    /// <summary>Opens a file, with SQL functions for records that <see cref="Stored"/> has written.</summary>
+    public static SqliteConnection Connect(string path)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        try { connection.Open(); }
+        try
+        {
+            connection.Open();
+            connection.CreateFunction<byte[], string, string, bool>("is_intact", Stored.IsIntact, isDeterministic: true);
+            connection.CreateFunction<byte[], bool>("is_complete", Stored.IsComplete, isDeterministic: true);
+            connection.CreateFunction<byte[], string, string, byte[]>("add_checksum", static (value, owner, kind) => Stored.AddChecksum(value, owner, kind),
+                isDeterministic: true);
+            return connection;
+        }
         catch
         {
             connection.Dispose();
             throw;
         }
-        return connection;
     }
 
     private SqliteCommand Command(string sql, object[] values)

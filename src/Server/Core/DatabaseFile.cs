@@ -19,6 +19,9 @@ internal sealed class DatabaseFile(string path)
     /// <summary>Also true if the last backup is from the future, since the clock was ahead then.</summary>
     public bool IsBackupOlderThan(TimeSpan age) => (DateTime.UtcNow - (_lastBackup ??= Backups().FirstOrDefault().Time)).Duration() > age;
 
+    /// <summary>Lets the next backup be made as soon as the newest file is old enough.</summary>
+    public void ForgetLastBackup() => _lastBackup = null;
+
     public bool HasBackup(Func<string, bool> isIntact) => Backups().Exists(backup => isIntact(backup.File));
 
     public void Create()
@@ -27,8 +30,10 @@ internal sealed class DatabaseFile(string path)
         MakePrivate(Path);
     }
 
+    /// <param name="isIntact">Whether the copy can be used. Otherwise it is deleted, and older backups stay.</param>
     /// <param name="isUpdate">Whether another version is about to change the file. This backup is kept until the next such change.</param>
-    public void BackUp(Action<string> copyTo, bool isUpdate = false)
+    /// <returns>Whether there is a new backup.</returns>
+    public bool BackUp(Action<string> copyTo, Func<string, bool> isIntact, bool isUpdate = false)
     {
         var now = DateTime.UtcNow;
         _lastBackup = now;
@@ -36,8 +41,14 @@ internal sealed class DatabaseFile(string path)
         File.Delete(partial);
         MakePrivate(partial);
         copyTo(partial);
+        if (!isIntact(partial))
+        {
+            File.Delete(partial);
+            return false;
+        }
         File.Move(partial, $"{Path}.{now.ToString(TimeFormat, CultureInfo.InvariantCulture)}{(isUpdate ? UpdateEnding : BackupEnding)}", overwrite: true);
         DeleteOldBackups(now);
+        return true;
     }
 
     /// <summary>
@@ -55,25 +66,24 @@ internal sealed class DatabaseFile(string path)
     }
 
     /// <summary>Renames the damaged file, and puts a copy of the newest intact backup in its place.</summary>
-    public Restoration Restore(Func<string, bool> isIntact)
+    /// <param name="isUsable">Whether a backup is better than none, although some of its records are damaged.</param>
+    public Restoration Restore(Func<string, bool> isIntact, Func<string, bool> isUsable)
     {
         var damaged = $"{Path}.{DateTime.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture)}{DamagedEnding}";
-        File.Move(Path, damaged, overwrite: true);
-        // The write-ahead log belongs to the damaged file.
+        // The write-ahead log belongs to the damaged file. It goes first, so that it is never left alone if the server is killed here.
         foreach (var companion in new[] { "-wal", "-shm" })
             if (File.Exists(Path + companion)) File.Move(Path + companion, damaged + companion, overwrite: true);
-        foreach (var (backup, time) in Backups())
-        {
-            if (!isIntact(backup)) continue;
-            MakePrivate(Path);
-            File.Copy(backup, Path, overwrite: true);
-            return new(damaged, time);
-        }
-        return new(damaged, null);
+        File.Move(Path, damaged, overwrite: true);
+        var backups = Backups();
+        if (backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault() is not ({ } file, var time))
+            return new(damaged, null);
+        MakePrivate(Path);
+        File.Copy(file, Path, overwrite: true);
+        return new(damaged, time);
     }
 
     /// <summary>The backups, newest first. Those from the future come last, since it is unknown when they were made.</summary>
-    private List<(string File, DateTime Time)> Backups() => Find(BackupEnding);
+    public List<(string File, DateTime Time)> Backups() => Find(BackupEnding);
 
     /// <inheritdoc cref="Backups"/>
     private List<(string File, DateTime Time)> Find(string ending)

@@ -12,9 +12,12 @@ internal static class DatabaseVersions
     /// </summary>
     private const int LongestName = 400;
 
+    /// <summary>Records of earlier versions have no checksums.</summary>
+    public const int FirstWithChecksums = 11;
+
     private static readonly Action<Database>[] Steps =
         [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts,
-            RemoveDeletedPlayers, RewriteAfterDeletions];
+            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -167,4 +170,20 @@ internal static class DatabaseVersions
         CREATE TABLE deletions (time INTEGER PRIMARY KEY);
         INSERT INTO deletions SELECT 0 WHERE EXISTS (SELECT 1 FROM players);
         """);
+
+    /// <summary>Records that are damaged already stay as they are, so that they are noticed.</summary>
+    private static void AddChecksums(Database database)
+    {
+        database.Run("""
+            ALTER TABLE players ADD COLUMN members INTEGER;
+            CREATE TABLE repairs (player TEXT PRIMARY KEY, backup INTEGER NOT NULL) WITHOUT ROWID;
+            """);
+        foreach (var (table, column, owner, kind) in new[]
+                 {
+                     ("members", "value", "player", "member"), ("players", "notes", "id", "'notes'"), ("players", "card", "id", "'card'"),
+                     ("shared", "value", "id", "kind"),
+                 })
+            database.Run($"UPDATE {table} SET {column} = add_checksum({column}, {owner}, {kind}) WHERE {column} IS NOT NULL AND is_complete({column})");
+        database.Run("UPDATE players SET members = (SELECT count(*) FROM members WHERE player = players.id)");
+    }
 }

@@ -17,7 +17,7 @@ public sealed partial class GameState
         if (rows is not [var found]) return _cards[id] = null;
         // Players of earlier versions have none yet. They get one as soon as they are loaded.
         if (found.Card is null) return Find(id)?.Card;
-        var card = Stored.Read(found.Card, new SocialBasicInfo());
+        var card = Stored.Read(found.Card, id, Player.CardKind, new SocialBasicInfo());
         card.LastActivity = LastActivityOf(id, DateTime.UnixEpoch.AddSeconds(found.Active));
         return _cards[id] = card;
     }

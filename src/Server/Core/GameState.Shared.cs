@@ -30,8 +30,9 @@ public sealed partial class GameState
     {
         var kind = KindOf<T>();
         if (_shared.TryGetValue((kind, id), out var loaded)) return (T)loaded.Record;
-        if (_database.Get<byte[]>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is not { } stored) return null;
-        var record = Keep(id, Stored.Read(stored, new T()), stored);
+        if (_database.Get<object>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is not { } value) return null;
+        var stored = Stored.BytesOf(value);
+        var record = Keep(id, Stored.Read(stored, id, kind, new T()), stored);
         if (record is SharedRaidBoss raid) raid.Boss.Setup(Config, Now);
         CorrectClock(record);
         return record;
@@ -65,7 +66,7 @@ public sealed partial class GameState
     {
         foreach (var ((kind, id), (record, stored)) in _shared.ToArray())
         {
-            var value = Stored.Write(record);
+            var value = Stored.Write(record, id, kind);
             if (value.AsSpan().SequenceEqual(stored)) continue;
             _database.Run("INSERT OR REPLACE INTO shared (kind, id, value) VALUES (?1, ?2, ?3)", kind, id, value);
             _shared[(kind, id)] = (record, value);

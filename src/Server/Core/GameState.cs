@@ -123,7 +123,7 @@ public sealed partial class GameState
         _players.Remove(player.Id);
         _database.Run("DELETE FROM codes WHERE device IN (SELECT token FROM devices WHERE player = ?1)", player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"),
-            ("responses", "player"), ("unreadable", "player") })
+            ("responses", "player"), ("unreadable", "player"), ("repairs", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
         Allowance.Remove(player);
         // The orders stay, so that nobody can redeem them again.

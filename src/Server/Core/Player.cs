@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Wire;
@@ -12,6 +13,9 @@ namespace QV.Server;
 public sealed partial class Player
 {
     private const long Everything = -1;
+
+    private const string NotesKind = "notes";
+    internal const string CardKind = "card";
 
     /// <summary>The name of players who still have to choose one. Several can have it.</summary>
     private const string NoName = " ";
@@ -82,27 +86,30 @@ public sealed partial class Player
 
     internal static Player? Load(GameState game, string id)
     {
-        var rows = game.Database.All("SELECT name, revision, notes, card, active FROM players WHERE id = ?1",
-            row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2], Card: row[3] as byte[],
-                Active: DateTime.UnixEpoch.AddSeconds(row.GetInt64(4))), id);
+        var rows = game.Database.All("SELECT name, revision, notes, card, active, members FROM players WHERE id = ?1",
+            row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: Stored.BytesOf(row[2]), Card: row[3] as byte[],
+                Active: DateTime.UnixEpoch.AddSeconds(row.GetInt64(4)), Members: row[5] as long?), id);
         if (rows is not [var found]) return null;
         var player = new Player(game, id)
         {
             _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes, _storedCard = found.Card, _lastActivity = found.Active,
             _storedActivity = found.Active,
         };
-        player.Read("notes", found.Notes, player.Notes);
-        foreach (var (member, revision, value) in game.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
-                     row => (row.GetInt32(0), row.GetInt64(1), (byte[])row[2]), id))
+        player.Read(NotesKind, found.Notes, player.Notes);
+        var members = game.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
+            row => (row.GetInt32(0), row.GetInt64(1), Stored.BytesOf(row[2])), id);
+        if (members.Count < found.Members) throw new DamagedRecordException($"{id} lacks members of the profile");
+        foreach (var (member, revision, value) in members)
         {
-            if (player.Read($"{member}", value, player._profile)) player._stored[member] = (revision, value);
+            // A record from a backup has no revision yet. It counts as changed, so that saving gives it one, and clients get it.
+            if (player.Read($"{member}", value, player._profile)) player._stored[member] = revision == 0 ? (0, []) : (revision, value);
             else if (Data.StaticShape.Fields.FirstOrDefault(field => field.Id == member) is { } field) player._profile[field.Member] = null;
         }
         player._profile.BasicInfo ??= new(id, found.Name, game.Time, 0, 1, "", "", false);
         if (player._profile.GuildBasicInfo?.GuildId == ProfileConstants.NoGuild) player._profile.GuildBasicInfo = null;
         if (player._profile.GuildInfo?.GuildId == ProfileConstants.NoGuild) player._profile.GuildInfo = null;
         // A newer version of the database may have renamed the player.
-        player._isUntouched = player.Name == found.Name;
+        player._isUntouched = player.Name == found.Name && player._stored.Values.All(static stored => stored.Revision > 0);
         player._profile.BasicInfo.Display = found.Name;
         return player;
     }
@@ -112,7 +119,7 @@ public sealed partial class Player
     {
         try
         {
-            Stored.Read(stored, into);
+            Stored.Read(stored, Id, member, into);
             return true;
         }
         catch (TProtocolException error)
@@ -134,7 +141,7 @@ public sealed partial class Player
         {
             _profile.BasicInfo!.Revision = ++_revision;
             changed.RemoveAll(member => member.Id == BasicInfoId);
-            changed.Add((BasicInfoId, Stored.Write(Only(nameof(Data.BasicInfo)))));
+            changed.Add((BasicInfoId, WriteMember(BasicInfoId, nameof(Data.BasicInfo))));
         }
         foreach (var (id, value) in changed)
         {
@@ -147,15 +154,16 @@ public sealed partial class Player
 
     private void SaveRow(bool isChanged)
     {
-        var (notes, card) = (Stored.Write(Notes), _isUntouched ? _storedCard! : Stored.Write(CardOf(DateTimeUTC.Epoc)));
+        var notes = Stored.Write(Notes, Id, NotesKind);
+        var card = _isUntouched ? _storedCard! : Stored.Write(CardOf(DateTimeUTC.Epoc), Id, CardKind);
         if (!isChanged && notes.AsSpan().SequenceEqual(_storedNotes) && card.AsSpan().SequenceEqual(_storedCard) && _storedName == Name
             && _storedActivity == _lastActivity)
             return;
         Game.Database.Run("""
-            INSERT INTO players (id, name, revision, notes, key, card, level, active, bot) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
-            ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5, card = ?6, level = ?7, active = ?8, bot = ?9
+            INSERT INTO players (id, name, revision, notes, key, card, level, active, bot, members) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10)
+            ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5, card = ?6, level = ?7, active = ?8, bot = ?9, members = ?10
             """, Id, Name, _revision, notes, Name == NoName ? $"{NoName}{Id}" : DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0,
-            _lastActivity.UnixSeconds, Game.IsBot(Id));
+            _lastActivity.UnixSeconds, Game.IsBot(Id), _stored.Count);
         _storedNotes = notes;
         _storedName = Name;
         _storedCard = card;
@@ -181,12 +189,13 @@ public sealed partial class Player
         foreach (var field in Data.StaticShape.Fields)
         {
             if (!_profile.IsSet(field.Member) && !(_stored.ContainsKey(field.Id) && NoGuild.IsSet(field.Member))) continue;
-            var value = Stored.Write(Only(field.Member));
+            var value = WriteMember(field.Id, field.Member);
             if (!_stored.TryGetValue(field.Id, out var stored) || !value.AsSpan().SequenceEqual(stored.Value)) yield return (field.Id, value);
         }
     }
 
-    private Data Only(string member) => new() { [member] = ValueOf(member) };
+    private byte[] WriteMember(int id, string member) =>
+        Stored.Write(new Data { [member] = ValueOf(member) }, Id, id.ToString(CultureInfo.InvariantCulture));
 
     private object? ValueOf(string member) => _profile[member] ?? NoGuild[member];
 

@@ -10,9 +10,11 @@ internal static class ServerNotices
 {
     public static Error Restored(Restoration restoration, Func<LocalizedString, string> translate, CultureInfo culture)
     {
+        var isPart = restoration.DamagedFile is null;
         var text = restoration.BackupTime is { } time
-            ? string.Format(CultureInfo.InvariantCulture, translate(ServerTexts.RestoredBody), time.ToString("g", culture))
-            : translate(ServerTexts.LostBody);
+            ? string.Format(CultureInfo.InvariantCulture, translate(isPart ? ServerTexts.PartRestoredBody : ServerTexts.RestoredBody),
+                time.ToString("g", culture))
+            : translate(isPart ? ServerTexts.PartLostBody : ServerTexts.LostBody);
         return Popup(translate(ServerTexts.RestoredTitle), text, translate(ServerTexts.Continue));
     }
 

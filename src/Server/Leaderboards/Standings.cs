@@ -221,7 +221,7 @@ internal sealed class Standings(GameState game)
     {
         var standing = new Standing(row.GetInt64(0), row.GetInt64(1), row.GetString(2));
         if (row[3] is not byte[] stored) return new(standing, null);
-        var card = Stored.Read(stored, new SocialBasicInfo());
+        var card = Stored.Read(stored, standing.Entrant, Player.CardKind, new SocialBasicInfo());
         card.LastActivity = game.LastActivityOf(standing.Entrant, DateTime.UnixEpoch.AddSeconds(row.GetInt64(4)));
         return new(standing, card);
     }

@@ -85,7 +85,7 @@ public sealed class DatabaseTests : IDisposable
             var player = state.FindByName("Élodie")!;
             Assert.Equal((0, 57, 5), (player.Stats.Level, player.AmountOf("gems"), player.Heroes.Count));
         });
-        Assert.Contains("member 40", Assert.Single(_log));
+        Assert.StartsWith("40 of", Assert.Single(_log), StringComparison.Ordinal);
     }
 
     [Theory]

@@ -1,0 +1,172 @@
+using Microsoft.Data.Sqlite;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>Damage inside of stored records, which SQLite doesn't notice.</summary>
+public sealed class DamagedRecordTests : IDisposable
+{
+    private const string Device = "mine", Repaired = "Saved game repaired", IsMine = "player IN (SELECT id FROM players WHERE bot = 0)";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+    private readonly List<string> _log = [];
+
+    private string Players => Path.Combine(_folder, "players.db");
+
+    private GameServer Start() => GameServer.Start(TestContent.Options with { Players = Players, Log = _log.Add });
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void A_damaged_record_comes_from_the_newest_backup_that_has_it_intact_and_the_player_is_told_once()
+    {
+        Play(static player => player.Currencies["gems"].Amount = 100);
+        BackUp(hoursAgo: 3);
+        Play(static player => player.Currencies["gems"].Amount = 200);
+        BackUp(hoursAgo: 2);
+        Play(static player =>
+        {
+            player.Currencies["gems"].Amount = 300;
+            player.Stats.Level = 7;
+        });
+        Damage("members", $"member = 20 AND {IsMine}");
+        BackUp(hoursAgo: 1);
+
+        using var server = Start();
+        using (var game = new TestGame(server, device: Device))
+        {
+            game.StartSignIn();
+            game.UntilPopup(Repaired);
+            game.Screens.Press("CONTINUE");
+            game.Until(() => ProfileManager.Player is not null, "the profile");
+            // The other records are newer than the backup.
+            Assert.Equal((200, 7), (game.AmountOf("gems"), ProfileManager.Player!.Stats!.Level));
+        }
+        using var again = new TestGame(server, device: Device);
+        again.SignIn();
+        Assert.Null(again.Screens.Popup);
+    }
+
+    [Fact]
+    public void A_running_game_learns_of_what_came_from_a_backup()
+    {
+        Play(static player => player.Currencies["gems"].Amount = 100);
+        BackUp(hoursAgo: 2);
+        using var server = Start();
+        using var game = new TestGame(server, device: Device);
+        game.SignIn();
+        game.Change(static player => player.Currencies["gems"].Amount = 200);
+        Damage("members", $"member = 20 AND {IsMine}");
+        game.Queue(new PollSocialDataRequest());
+        game.UntilPopup(Repaired);
+        game.Screens.Press("CONTINUE");
+        game.Poll();
+        using var entered = game.World.Enter();
+        Assert.Equal((100, 100), (game.AmountOf("gems"), ProfileManager.Player!.Currencies!["gems"].Amount));
+    }
+
+    [Theory]
+    [InlineData("UPDATE members SET value = 'text' WHERE member = 40 AND " + IsMine)]
+    [InlineData("UPDATE members SET player = replace(player, substr(player, 5, 3), '###') WHERE member = 40 AND " + IsMine)]
+    [InlineData("UPDATE members SET member = 41 WHERE member = 40 AND " + IsMine)]
+    [InlineData("UPDATE players SET id = replace(id, substr(id, 5, 3), '###') WHERE bot = 0")]
+    [InlineData("UPDATE devices SET token = replace(token, substr(token, 5, 3), '###')")]
+    public void Damage_beside_the_record_is_repaired_too(string damage)
+    {
+        Play(static player => player.Stats.Level = 7);
+        var heroes = Play(static player =>
+        {
+            player.Grant(Reward.FromConfig(LootItemType.Hero, "r4_fire_artificer", 1));
+            return player.Heroes.Count;
+        });
+        BackUp(hoursAgo: 1);
+        Run(damage);
+        using var server = Start();
+        using var game = new TestGame(server, device: Device);
+        game.StartSignIn();
+        game.UntilPopup(Repaired);
+        game.Screens.Press("CONTINUE");
+        game.Until(() => ProfileManager.Player is not null, "the profile");
+        Assert.Equal((7, heroes), (ProfileManager.Player!.Stats!.Level, ProfileManager.Player.Heroes!.Count));
+    }
+
+    /// <summary>Otherwise the intact backups would be gone after a week, if nobody needs the record in that time.</summary>
+    [Fact]
+    public void No_backup_is_kept_of_damaged_records_until_they_are_repaired()
+    {
+        Play(static _ => { });
+        BackUp(hoursAgo: 2);
+        Damage("members", "player = 'bot_osric' AND member = 40");
+        using var server = Start();
+        using var game = new TestGame(server, device: Device);
+        game.SignIn();
+        game.Until(() =>
+        {
+            game.Poll();
+            return Backups().Length > 1;
+        }, "a new backup");
+        Assert.StartsWith("40 of bot_osric", Assert.Single(_log), StringComparison.Ordinal);
+        server.Dispose();
+        File.Copy(Backups().Max()!, Players, overwrite: true);
+        _log.Clear();
+        using var restored = Start();
+        Assert.Equal(5, restored.Query(static state => state.Find("bot_osric")!.Heroes.Count));
+        Assert.Empty(_log);
+    }
+
+    /// <summary>As if the file was used by an earlier release for a while.</summary>
+    [Fact]
+    public void Records_without_checksums_count_as_intact()
+    {
+        Play(static player => player.Stats.Level = 7);
+        foreach (var (table, column) in new[] { ("members", "value"), ("players", "notes"), ("players", "card"), ("shared", "value") })
+            Run($"UPDATE {table} SET {column} = substr({column}, 1, length({column}) - 4)");
+        Assert.Equal(7, Play(static player => player.Stats.Level));
+        Assert.Empty(_log);
+    }
+
+    private void Play(Action<Server.Player> change) => Play(player =>
+    {
+        change(player);
+        return true;
+    });
+
+    /// <summary>Starts a server for one change.</summary>
+    private T Play<T>(Func<Server.Player, T> change)
+    {
+        using var server = Start();
+        using var game = new TestGame(server, device: Device);
+        game.SignIn();
+        using var entered = game.World.Enter();
+        var id = game.Transport.ActiveSession!.GamerId;
+        return server.Query(state => change(state.Find(id)!));
+    }
+
+    private string[] Backups() => Directory.GetFiles(_folder, "*.backup");
+
+    /// <summary>Replaces the backups that the server has made meanwhile.</summary>
+    private void BackUp(int hoursAgo)
+    {
+        foreach (var backup in Backups())
+            if (File.GetLastWriteTimeUtc(backup) > DateTime.UnixEpoch) File.Delete(backup);
+        var name = $"{Players}.{DateTime.UtcNow.AddHours(-hoursAgo):yyyyMMdd-HHmmss}.backup";
+        File.Copy(Players, name);
+        File.SetLastWriteTimeUtc(name, DateTime.UnixEpoch);
+    }
+
+    /// <summary>Overwrites two bytes in the middle.</summary>
+    private void Damage(string table, string condition) => Run($"""
+        UPDATE {table} SET value = CAST(substr(value, 1, length(value) / 2) || x'ffff' || substr(value, length(value) / 2 + 3) AS BLOB) WHERE {condition}
+        """);
+
+    private void Run(string sql)
+    {
+        using var connection = new SqliteConnection($"Data Source={Players};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand(sql, connection);
+        Assert.NotEqual(0, command.ExecuteNonQuery());
+    }
+}
