@@ -72,8 +72,11 @@ public sealed class Gear : CastChapter
 
         Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0.amount:%} of the team's health and holds the others back for {1} turn. Earth gems charge it.", "leaf_strike",
             Strike("POW / 20", 1), Effects.DelayAll("1"));
-        Gambit("three_cups", "Three Cups", Water, gems: 13, "Under them are {0.count:0} water gems and {1.count:0} hearts. Water gems charge it.", "shuffle",
-            Effects.Turn("3 + POW / 8", Water), Effects.Turn("2 + POW / 8", Health));
+        Gambit("three_cups", "Three Cups", Water, gems: 13, "Under them are {0.count:0} water gems and {1.multiply:0} hearts. Water gems charge it.", "shuffle",
+            Effects.Turn("3 + POW / 8", Water), Effects.StartsSkill("three_cups_hearts", turns: 1, "2 + POW / 8"));
+        // The effects of one skill would all change the same gems. This one leaves the new water gems alone.
+        CreatedSkill("three_cups_hearts", "Three Cups", "Turns gems", "convert_health",
+            Effects.Finds(Fire), Effects.Finds(Earth), Effects.Finds(Light), Effects.Finds(Dark), Effects.Picks("POW"), Effects.Turn("POW", Health));
         Gambit("last_domino", "Last Domino", Dark, gems: 15, "Knocks a row off the board and strikes every enemy for {1.amount:0%} of the team's health. Dark gems charge it.", "destroy_row",
             Effects.ClearRow(TargetPattern.r2), Strike("POW / 22", 5));
         Gambit("trump_card", "Trump Card", Fire, gems: 14, "Makes {0.count:0} gems power gems. Fire gems charge it.", "critical", Effects.MakePowerGems("3 + POW / 8", Any));

@@ -84,6 +84,12 @@ public static class Effects
 
     public static SkillEffect TurnAll(AffinityID from, AffinityID to) => Effect($"PlaceGem({WholeBoard}, source={from}, affinity={to})");
 
+    /// <summary>Lets the skill's next <see cref="Picks"/> choose among the gems of this affinity, and of others that are found in the same way.</summary>
+    public static SkillEffect Finds(AffinityID affinity) => Effect($"FilterGems(affinity={affinity}, value=0, rankIs=gte)");
+
+    /// <summary>Picks the gems that the next effects of the skill change.</summary>
+    public static SkillEffect Picks(string gems) => Effect($"PickGems({gems})");
+
     /// <summary>Upgrades gems to power gems.</summary>
     public static SkillEffect MakePowerGems(string gems, AffinityID affinity) => Effect($"ConvertGem({gems}, value=1, affinity={affinity})");
 

@@ -266,6 +266,31 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
+    public void The_three_cups_hide_as_many_water_gems_and_hearts_as_they_say()
+    {
+        var player = _book.Rules.NewPlayer;
+        player.Relics = new() { ["cups"] = new("cups", "three_cups", 0, 0, DateTimeUTC.Epoc) };
+        player.TeamGroups![0].Teams[0].RelicIds = ["cups"];
+        using var battle = new HeadlessBattle(_book.Data, player) { TapsHeroes = false };
+        for (var seed = 0; seed < 20; seed++)
+        {
+            battle.Begin(() => Mission(level: 0, 3), seed);
+            while (!battle.Controller.IsWaitingForMatch || !battle.Board.UserInteractionEnabled) battle.Step();
+            var before = battle.Board.MatchBoard.Gems().ToDictionary(static gem => gem.InstanceId, static gem => gem.Affinity);
+            using (battle.Enter())
+            {
+                var gambit = battle.Battle.TeamGambits[0];
+                gambit.ActiveSkill!.SetCharge(1);
+                Assert.True(gambit.ActiveSkill.TryTrigger(new(SkillTriggerType.HeroTap, _book.Data.SharedExpressionContext) { Vs = gambit }));
+                battle.Controller.StartRoutine(battle.Controller.ResolveSkills([gambit.ActiveSkill], true));
+            }
+            for (var frame = 0; frame < 100; frame++) battle.Step();
+            var changed = battle.Board.MatchBoard.Gems().Where(gem => before[gem.InstanceId] != gem.Affinity).ToLookup(static gem => gem.Affinity);
+            Assert.Equal((4, 3, 7), (changed[AffinityID.Water].Count(), changed[AffinityID.Health].Count(), changed.Sum(static gems => gems.Count())));
+        }
+    }
+
+    [Fact]
     public void Enemies_that_heroes_and_a_skill_defeat_in_the_same_attack_fall_once_each()
     {
         var player = _book.Rules.NewPlayer;
