@@ -58,17 +58,14 @@ public abstract class MissionChapter : CastChapter
         /// <summary>Adds a skill of the enemies that is active throughout the mission, whichever of them are left.</summary>
         public MissionDraft Rule(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            // Icons show the skills that it starts.
-            var isShown = Array.Exists(effects, static effect => effect.Type == SkillEffectType.NewSkill);
-            Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}",
-                isShown ? effects : [.. effects, Effects.ShowsName()]);
+            Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
             return this;
         }
 
         /// <summary>Adds a skill that helps the player throughout the mission.</summary>
         public MissionDraft Luck(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Chapter.Skill($"{Mission.MissionId}_luck", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", [.. effects, Effects.ShowsName()]);
+            Chapter.Skill($"{Mission.MissionId}_luck", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
             return this;
         }
 

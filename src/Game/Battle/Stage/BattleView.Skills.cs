@@ -15,9 +15,6 @@ public sealed partial class BattleView
     /// <summary>The minimum distance in units from the lower edge of the stage, where enemies have their displays.</summary>
     private const float AnnouncementMargin = 104;
 
-    /// <summary>The distance in units from the lower edge of the stage at which the rule of a mission is announced: above most enemies.</summary>
-    private const float RuleHeight = 204;
-
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
 
     /// <summary>The announcements over cards, and over enemies: where each is centred on the page, and its row, counted from the lowest.</summary>
@@ -49,11 +46,6 @@ public sealed partial class BattleView
     /// <summary>Shows the name of the skill over its hero's card.</summary>
     public IEnumerator? AnnounceSkill(BattleHeroSkill skill, SkillEffect effect)
     {
-        if (skill.Owner.IsProxy)
-        {
-            AnnounceRule(skill, effect, HeroAnnounceTemplate);
-            return null;
-        }
         if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner).Live() is not { } card) return null;
         var announcement = AnnounceOver(card, HeroAnnounceTemplate);
         var affinity = skill.GetSkillAffinity(effect);
@@ -67,7 +59,6 @@ public sealed partial class BattleView
     public IEnumerator? FXEnemySkillAnnounce(BattleEnemySkill skill, SkillEffect effect)
     {
         if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn) return null;
-        if (owner.IsProxy) AnnounceRule(skill, effect, EnemyAnnounceTemplate);
         if (FindView(owner) is not { } view) return null;
         if (EnemyAnnounceTemplate is { } template)
         {
@@ -83,16 +74,6 @@ public sealed partial class BattleView
             KeepOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
-    }
-
-    /// <summary>Shows the name of a skill of the mission, which belongs to no hero or enemy.</summary>
-    private void AnnounceRule(AbstractSkill skill, SkillEffect effect, ObjectTemplate? template)
-    {
-        if (template?.Make(HudView.Numbers) is not { } announcement) return;
-        announcement.SiblingIndex = 0;
-        var ribbon = announcement.GetBelow<EnemySkillAnnounce>() is { } sign ? sign.Ribbon.AnchoredPosition.Y : 0;
-        announcement.Transform.LocalPosition = new(0, HudView.Numbers.Rect.Box.Bottom + RuleHeight - ribbon, 0);
-        Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
     }
 
     /// <summary>Shows a text over the leader's card, for debugging.</summary>
