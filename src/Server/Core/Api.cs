@@ -85,6 +85,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             (game, result) = Run(() =>
             {
                 var changed = new GameState(database, content.Current, clock, options);
+                changed.SettleSeasons();
                 var outcome = change(changed);
                 changed.Save();
                 return (changed, outcome);
@@ -191,6 +192,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     {
         var game = new GameState(database, content.Current, clock, options) { IsLocal = head.IsLocal, RequestId = head.RequestId };
         deleted = game.Deleted;
+        game.SettleSeasons();
         var changesBefore = database.Changes;
         if (ResponseCache.Find(head, game) is { } repeated)
         {

@@ -17,7 +17,7 @@ internal static class DatabaseVersions
 
     private static readonly Action<Database>[] Steps =
         [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts,
-            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums];
+            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -186,4 +186,13 @@ internal static class DatabaseVersions
             database.Run($"UPDATE {table} SET {column} = add_checksum({column}, {owner}, {kind}) WHERE {column} IS NOT NULL AND is_complete({column})");
         database.Run("UPDATE players SET members = (SELECT count(*) FROM members WHERE player = players.id)");
     }
+
+    /// <summary>The rivals of divisions that are settled. The leader of a guild is the one at the end of the season.</summary>
+    private static void KeepFinalPlaces(Database database) => database.Run("""
+        ALTER TABLE divisions ADD COLUMN settled INTEGER NOT NULL DEFAULT 0;
+        CREATE INDEX divisions_by_end ON divisions (settled, closes);
+        ALTER TABLE standings ADD COLUMN leader TEXT;
+        CREATE TABLE rivals (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, league TEXT NOT NULL, division INTEGER NOT NULL, lead INTEGER NOT NULL,
+            reached INTEGER NOT NULL, entrant TEXT NOT NULL, PRIMARY KEY (leaderboard, season, league, division, lead, reached, entrant)) WITHOUT ROWID;
+        """);
 }

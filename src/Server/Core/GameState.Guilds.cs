@@ -32,7 +32,7 @@ public sealed partial class GameState
     {
         RemoveShared<Guild>(guild.Info.GuildId);
         RemoveShared<Agenda>(guild.Info.GuildId);
-        Standings.Remove(guild.Info.GuildId);
+        Standings.RemoveGuild(guild.Info.GuildId);
         _database.Run("DELETE FROM guilds WHERE id = ?1", guild.Info.GuildId);
     }
 

@@ -119,7 +119,7 @@ public sealed partial class GameState
         foreach (var mate in guild?.Members.Keys.ToArray() ?? []) _ = Find(mate)?.Profile;
         RemoveShared<Agenda>(player.Id);
         RemoveShared<DebugData>(player.Id);
-        Standings.Remove(player.Id);
+        Standings.RemovePlayer(player.Id);
         _players.Remove(player.Id);
         _database.Run("DELETE FROM codes WHERE device IN (SELECT token FROM devices WHERE player = ?1)", player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"),

@@ -72,7 +72,7 @@ public sealed partial class Player
     {
         this.LeaveGuild();
         Game.RemoveShared<Agenda>(Id);
-        Game.Standings.Remove(Id);
+        Game.Standings.RemovePlayer(Id);
         Game.Database.Run("DELETE FROM members WHERE player = ?1", Id);
         _stored.Clear();
         Notes = new() { Language = Notes.Language };

@@ -8,6 +8,7 @@ public sealed class ClearShadowLeaderboards : Handler<ClearShadowLeaderboardsReq
     public override ClearShadowLeaderboardsResponse Handle(ClearShadowLeaderboardsRequest request, Player player)
     {
         player.Game.Database.Run("UPDATE divisions SET closes = ?1 WHERE ends <= ?1 AND closes > ?1", player.Game.UnixSeconds);
+        player.Game.SettleSeasons();
         player.UpdateStandings();
         return new();
     }

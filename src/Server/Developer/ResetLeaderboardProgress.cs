@@ -7,7 +7,7 @@ public sealed class ResetLeaderboardProgress : Handler<ResetLeaderboardProgressR
 {
     public override ResetLeaderboardProgressResponse Handle(ResetLeaderboardProgressRequest request, Player player)
     {
-        player.Game.Standings.Remove(player.Id);
+        player.Game.Standings.RemovePlayer(player.Id);
         player.Notes.UsualScores.Clear();
         player.Profile.ProvisionalLeaderboardPlacements = [];
         player.UpdateStandings();

@@ -94,7 +94,12 @@ internal static class GuildWarStandings
     public static void Settle(string season, GameState game)
     {
         // All ids that begin with the season and a slash, since '0' is the character after '/'.
-        foreach (var match in game.FindSharedIds<SharedGuildWar>($"{season}/", $"{season}0")) game.PerformDue(match);
+        foreach (var match in game.FindSharedIds<Agenda>($"{season}/", $"{season}0"))
+        {
+            game.PerformDue(match);
+            // Later calls skip the matches that are over.
+            if (game.FindShared<Agenda>(match) is { Acts.Count: 0 }) game.RemoveShared<Agenda>(match);
+        }
     }
 
     private static (Config.GuildLeaderboard, Season)? FindSeason(this SharedGuildWar match, GameState game) =>

@@ -24,12 +24,12 @@ internal static class Contributions
         if (scores.Count > 0) game.Standings.Add(guild.Info.GuildId, scores.Sum(static bot => bot.Score), leaderboard, division.Season);
     }
 
-    /// <summary>Lets the bots of all guilds of a division score, so that their places are final.</summary>
-    public static void LetBotsScore(this GameState game, Division division, ILeaderboard leaderboard)
+    /// <summary>Adds what the bots of a guild have scored in the running seasons. It would be lost when they leave.</summary>
+    public static void LetBotsScore(this Guild guild, GameState game)
     {
-        foreach (var id in game.Database.All("SELECT entrant FROM standings WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND division = ?4",
-            static row => row.GetString(0), division.Leaderboard, division.Season, division.League, division.Number))
-            if (game.FindShared<Guild>(id) is { } guild) guild.LetBotsScore(division, leaderboard, game);
+        foreach (var leaderboard in game.Config.GuildLeaderboards.Values)
+            if (game.FindVisibleSeason(leaderboard) is { } season && game.Standings.FindDivisionOf(guild.Info.GuildId, leaderboard, season) is { } division)
+                guild.LetBotsScore(division, leaderboard, game);
     }
 
     /// <summary>Returns what each member has scored for a guild until now, also those who have left.</summary>
@@ -54,7 +54,7 @@ internal static class Contributions
     private static IEnumerable<(string Bot, long Score)> FindNewScores(this GameState game, Guild guild, Division division, ILeaderboard leaderboard,
         Dictionary<string, Standing> stored)
     {
-        if (game.Standings.RulesOf(leaderboard).Source != ScoreSource.Battles) return [];
+        if (division.IsSettled || game.Standings.RulesOf(leaderboard).Source != ScoreSource.Battles) return [];
         return from member in guild.Members
                where game.IsBot(member.Key)
                let last = DateTime.UnixEpoch.AddSeconds(stored.GetValueOrDefault(member.Key).Reached)

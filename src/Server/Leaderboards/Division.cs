@@ -5,7 +5,9 @@ namespace QV.Server;
 /// <param name="Usual">What a rival in the middle has at the end of the season.</param>
 /// <param name="Company">Rivals who come along from the last season of the division's founder.</param>
 /// <param name="Entrants">The number of players or guilds, without rivals.</param>
-internal sealed record Division(string Leaderboard, long Season, string League, int Number, long Ends, long Closes, long Usual, string[] Company, int Entrants)
+/// <param name="IsSettled">Whether the season is over and all places are final (<see cref="Settlement"/>).</param>
+internal sealed record Division(string Leaderboard, long Season, string League, int Number, long Ends, long Closes, long Usual, string[] Company, int Entrants,
+    bool IsSettled = false)
 {
     public bool IsEndless => Season == 0;
 }

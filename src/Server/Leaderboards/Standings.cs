@@ -10,7 +10,8 @@ namespace QV.Server;
 internal sealed class Standings(GameState game)
 {
     private const string Columns = "-s.lead, s.reached, s.entrant, p.card, p.active", Table = "FROM standings s LEFT JOIN players p ON p.id = s.entrant",
-        InDivision = "WHERE s.leaderboard = ?1 AND s.season = ?2 AND s.league = ?3 AND s.division = ?4";
+        InDivision = "WHERE s.leaderboard = ?1 AND s.season = ?2 AND s.league = ?3 AND s.division = ?4",
+        InTable = "WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND division = ?4";
 
     /// <summary>Each absent player has to be loaded, which takes some milliseconds.</summary>
     private const int PaidAtOnce = 10;
@@ -26,9 +27,10 @@ internal sealed class Standings(GameState game)
     public Division? FindDivision(ILeaderboard leaderboard, Season season, string league, int number)
     {
         var rows = game.Database.All("""
-            SELECT ends, closes, usual, company, entrants FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4
+            SELECT ends, closes, usual, company, entrants, settled FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4
             """, row => new Division(IdOf(leaderboard), season.Id, league, number, row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
-                row.GetString(3).Split(',', StringSplitOptions.RemoveEmptyEntries), row.GetInt32(4)), IdOf(leaderboard), season.Id, league, number);
+                row.GetString(3).Split(',', StringSplitOptions.RemoveEmptyEntries), row.GetInt32(4), row.GetBoolean(5)), IdOf(leaderboard), season.Id, league,
+            number);
         if (rows is [var stored]) return stored;
         return number == 0 && leaderboard.FindLeague(league) is not null
             ? Create(leaderboard, season, league, 0, RulesOf(leaderboard).UsualScores[league], []) : null;
@@ -93,6 +95,28 @@ internal sealed class Standings(GameState game)
         return rows is [var seat] ? FindDivision(leaderboard, season, seat.League, seat.Number) : null;
     }
 
+    /// <summary>Returns the division of an entrant in the last season with a place before that time, or null without one.</summary>
+    /// <param name="before">Unix seconds.</param>
+    public Division? FindLastDivisionOf(string entrant, ILeaderboard leaderboard, long before) =>
+        game.Database.All("SELECT season FROM standings WHERE leaderboard = ?1 AND entrant = ?2 AND season < ?3 ORDER BY season DESC LIMIT 1",
+            static row => row.GetInt64(0), IdOf(leaderboard), entrant, before) is [var season]
+            ? FindDivisionOf(entrant, leaderboard, Season.Endless with { Id = season }) : null;
+
+    /// <summary>Returns the guilds in a division, each with what is stored about its payment.</summary>
+    public List<(string Id, int Paid)> ReadGuilds(Division division) =>
+        game.Database.All("SELECT entrant, paid FROM standings WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND division = ?4",
+            static row => (row.GetString(0), row.GetInt32(1)), division.Leaderboard, division.Season, division.League, division.Number);
+
+    /// <summary>Stores the rivals of a division whose season is over. From now on they are no longer computed.</summary>
+    public void Settle(Division division, ILeaderboard leaderboard)
+    {
+        var rivals = RivalsOf(division, leaderboard);
+        game.Database.Run($"DELETE FROM rivals {InTable}", division.Leaderboard, division.Season, division.League, division.Number);
+        foreach (var rival in rivals) AddRival(division, rival);
+        game.Database.Run("UPDATE divisions SET settled = 1 WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4", division.Leaderboard,
+            division.Season, division.League, division.Number);
+    }
+
     /// <summary>Adds points, or stores the best score. The first score takes a seat in a division of the league.</summary>
     public void Score(string entrant, long points, ILeaderboard leaderboard, Season season, Func<string> chooseLeague, Func<long> usualScoreOf)
     {
@@ -127,18 +151,35 @@ internal sealed class Standings(GameState game)
     }
 
     /// <summary>
-    /// Removes a player or guild from all leaderboards. Rivals take the seats. A guild keeps its place in seasons for which somebody still gets a prize.
+    /// Removes a player from all leaderboards. Rivals take the seats, in settled seasons with the player's score, so that all others keep their places.
     /// </summary>
-    public void Remove(string entrant)
+    public void RemovePlayer(string id)
     {
-        const string seats = "FROM standings WHERE entrant = ?1 AND (leaderboard, season) NOT IN (SELECT leaderboard, season FROM contributions "
-            + "WHERE guild = ?1 AND paid = 0 AND season > 0)";
-        game.Database.Run("DELETE FROM contributions WHERE player = ?1", entrant);
-        game.Database.Run($"""
-            UPDATE divisions SET entrants = entrants - 1 WHERE (leaderboard, season, league, number) IN (SELECT leaderboard, season, league, division {seats})
-            """, entrant);
-        game.Database.Run($"DELETE {seats}", entrant);
-        game.Database.Run("DELETE FROM contributions WHERE guild = ?1 AND (paid = 1 OR season = 0)", entrant);
+        foreach (var leaderboard in game.Config.Leaderboards.Values.Where(game.Ranks))
+            foreach (var season in game.Database.All("SELECT season FROM standings WHERE entrant = ?1 AND leaderboard = ?2", static row => row.GetInt64(0), id,
+                leaderboard.LeaderboardId))
+                if (FindDivisionOf(id, leaderboard, Season.Endless with { Id = season }) is { IsSettled: true } division)
+                {
+                    var rivals = RivalsOf(division, leaderboard);
+                    AddRival(division, FindStanding(division, leaderboard, id)!.Value with
+                    {
+                        Entrant = game.WalkOns.Find(0, 1, season).First(other => !rivals.Exists(rival => rival.Entrant == other)),
+                    });
+                }
+        game.Database.Run("DELETE FROM contributions WHERE player = ?1", id);
+        RemoveSeats("entrant = ?1", id);
+    }
+
+    /// <summary>
+    /// Removes a guild. It keeps its place in settled seasons, and in those for which somebody still gets a prize. Elsewhere rivals take the seats.
+    /// </summary>
+    public void RemoveGuild(string id)
+    {
+        RemoveSeats("""
+            entrant = ?1 AND (leaderboard, season) NOT IN (SELECT leaderboard, season FROM contributions WHERE guild = ?1 AND paid = 0 AND season > 0)
+            AND (leaderboard, season, league, division) NOT IN (SELECT leaderboard, season, league, number FROM divisions WHERE settled = 1)
+            """, id);
+        game.Database.Run("DELETE FROM contributions WHERE guild = ?1 AND (paid = 1 OR season = 0)", id);
     }
 
     public LeaderboardRules RulesOf(ILeaderboard leaderboard) => game.Rules.Leaderboards[leaderboard.LeaderboardId];
@@ -171,10 +212,7 @@ internal sealed class Standings(GameState game)
     private string[] FindCompany(string founder, ILeaderboard leaderboard, Season season)
     {
         if (season.IsEndless || leaderboard is Config.GuildLeaderboard) return [];
-        var seats = game.Database.All("""
-            SELECT season, league, division FROM standings WHERE leaderboard = ?1 AND entrant = ?2 AND season < ?3 ORDER BY season DESC LIMIT 1
-            """, static row => (Season: row.GetInt64(0), League: row.GetString(1), Number: row.GetInt32(2)), leaderboard.LeaderboardId, founder, season.Id);
-        if (seats is not [var seat] || FindDivision(leaderboard, season with { Id = seat.Season }, seat.League, seat.Number) is not { } division) return [];
+        if (FindLastDivisionOf(founder, leaderboard, season.Id) is not { } division) return [];
         var place = FindPosition(division, leaderboard, founder);
         return [.. RivalsOf(division, leaderboard).Index().OrderBy(rival => Math.Abs(rival.Index - place)).Take(RulesOf(leaderboard).Seats / 2)
             .Select(static rival => rival.Item.Entrant)];
@@ -194,7 +232,7 @@ internal sealed class Standings(GameState game)
         foreach (var id in game.Database.All($"SELECT DISTINCT {player} {unpaid} LIMIT ?3", static row => row.GetString(0), leaderboard.LeaderboardId,
             last.Value, PaidAtOnce))
             game.Find(id)?.UpdateStandings();
-        foreach (var stored in (string[])["divisions", "standings", "contributions"])
+        foreach (var stored in (string[])["divisions", "standings", "contributions", "rivals"])
             game.Database.Run($"DELETE FROM {stored} WHERE leaderboard = ?1 AND season < ?2 AND season NOT IN (SELECT season {unpaid})",
                 leaderboard.LeaderboardId, last.Value);
     }
@@ -202,8 +240,27 @@ internal sealed class Standings(GameState game)
     private List<Standing> RivalsOf(Division division, ILeaderboard leaderboard)
     {
         var key = (division.Leaderboard, division.Season, division.League, division.Number, division.Entrants);
-        if (!_found.TryGetValue(key, out var rivals)) _found[key] = rivals = Rivals.Find(division, leaderboard, RulesOf(leaderboard), game.Now);
+        if (!_found.TryGetValue(key, out var rivals)) _found[key] = rivals = division.IsSettled ? ReadRivals(division)
+            : Rivals.Find(division, leaderboard, RulesOf(leaderboard), game.Now);
         return rivals;
+    }
+
+    private List<Standing> ReadRivals(Division division) =>
+        game.Database.All($"SELECT -lead, reached, entrant FROM rivals {InTable} ORDER BY lead, reached, entrant",
+            static row => new Standing(row.GetInt64(0), row.GetInt64(1), row.GetString(2)), division.Leaderboard, division.Season, division.League,
+            division.Number);
+
+    private void AddRival(Division division, Standing rival) =>
+        game.Database.Run("INSERT INTO rivals (leaderboard, season, league, division, lead, reached, entrant) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
+            division.Leaderboard, division.Season, division.League, division.Number, -rival.Score, rival.Reached, rival.Entrant);
+
+    private void RemoveSeats(string condition, string entrant)
+    {
+        game.Database.Run($"""
+            UPDATE divisions SET entrants = entrants - 1 WHERE (leaderboard, season, league, number) IN
+                (SELECT leaderboard, season, league, division FROM standings WHERE {condition})
+            """, entrant);
+        game.Database.Run($"DELETE FROM standings WHERE {condition}", entrant);
     }
 
     private static int CountBefore(List<Standing> rivals, Standing standing)

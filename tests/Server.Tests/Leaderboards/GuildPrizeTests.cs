@@ -34,13 +34,16 @@ public sealed class GuildPrizeTests : IDisposable
 
     public void Dispose() => _server.Dispose();
 
-    [Fact]
-    public void Only_one_leader_of_a_guild_gets_the_prize_for_leaders()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_leads_a_guild_at_the_end_of_the_season_gets_the_prize_for_leaders(bool isPaidBefore)
     {
         _now = Begins.AddDays(7);
-        Assert.Contains("raid_tickets", PrizesOf(_leader).Single());
+        if (isPaidBefore) PrizesOf(_leader);
         _server.Change(state => new EditMemberType().Handle(new(_member, GuildMemberType.Leader), state.Find(_leader)!));
         Assert.DoesNotContain("raid_tickets", PrizesOf(_member).Single());
+        Assert.Contains("raid_tickets", PrizesOf(_leader).Single());
     }
 
     [Fact]

@@ -1,0 +1,181 @@
+using Microsoft.Data.Sqlite;
+using QV.Config;
+using QV.Content;
+using QV.Protocol;
+using QV.Protocol.Guild;
+using QV.Protocol.Leaderboard;
+using QV.Server;
+using Player = QV.Server.Player;
+
+namespace QV.Tests;
+
+/// <summary>Places are final when a season is over. Who looks first afterwards, and what others do until everybody is paid, changes nothing.</summary>
+public sealed class SettlementTests : IDisposable
+{
+    private const string Guilds = "masquerade_troupes", Wars = "lamp_bearers", House = "house_btns";
+
+    /// <summary>Masquerade and guild war begin on Mondays at noon, and last six days.</summary>
+    private static readonly DateTime Begins = new(2027, 1, 4, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+    private readonly GameServer _server;
+    private DateTime _now = Begins.AddHours(1);
+
+    public SettlementTests()
+    {
+        _server = GameServer.Start(TestContent.Options with { Players = File });
+        _server.Clock.Source = () => _now;
+    }
+
+    private string File => Path.Combine(_folder, "players.db");
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_guild_rises_whichever_member_is_the_first_to_play_again(bool isWinnerFirst)
+    {
+        var (winner, idle) = (Create(), Create());
+        Join(winner, House);
+        Join(idle, House);
+        As(winner, player => player.ScoreBattle(400_000, _now));
+        _now = Begins.AddDays(7);
+        foreach (var id in isWinnerFirst ? new[] { winner, idle } : [idle, winner]) As(id, player => player.ScoreBattle(300, _now));
+        Assert.Equal(Leaderboards.Gold, LeagueOf(winner, Guilds));
+    }
+
+    [Fact]
+    public void A_guild_that_has_won_the_war_rises_even_if_its_next_opponents_come_first()
+    {
+        var (winner, opponent) = (Create(), Create());
+        Found(winner, members: 5);
+        Found(opponent, members: 5);
+        for (var day = 0; day < 6; day++)
+        {
+            _now = Begins.AddDays(day).AddHours(1);
+            Poll(winner);
+            As(winner, static player =>
+            {
+                var match = MatchOf(player);
+                foreach (var enemy in match.Sides.Find(side => !side.Players.Exists(member => member.SocialBasicInfo.GamerId == player.Id))!.Players)
+                    for (var hero = 0; hero < enemy.HeroesKilled.Count; hero++) enemy.HeroesKilled[hero] = true;
+                match.Sides.SelectMany(static side => side.Players).First(member => member.SocialBasicInfo.GamerId == player.Id).WavesCleared = 60;
+            });
+        }
+        _now = Begins.AddDays(7);
+        Poll(opponent);
+        Poll(winner);
+        Assert.Equal("finale", LeagueOf(winner, Wars));
+    }
+
+    /// <summary>The places of a guild depend on the guilds of bots, which new players join.</summary>
+    [Fact]
+    public void All_members_get_the_same_place_whatever_happens_before_the_last_one_looks()
+    {
+        foreach (var points in new[] { 500, 900, 1400 })
+        {
+            var (early, late) = (Create(), Create());
+            Found(early, members: 1);
+            Join(late, As(early, static player => player.FindGuild()!.Info.GuildId));
+            for (var day = 0; day < 6; day++, _now += TimeSpan.FromDays(1))
+                foreach (var id in new[] { early, late }) As(id, player => player.ScoreBattle(points, _now));
+            _now = _now.Date.AddHours(13);
+            var place = LetterTo(early, "Masquerade of the Troupes");
+            Join(Create(), House);
+            _now += TimeSpan.FromHours(20);
+            Assert.Equal(place, LetterTo(late, "Masquerade of the Troupes"));
+            _now = _now.Date.AddHours(13);
+        }
+    }
+
+    [Fact]
+    public void A_rival_takes_the_place_of_a_player_who_is_deleted_after_the_season()
+    {
+        var (first, second) = (Create(), Create());
+        As(first, player => player.ScoreBattle(950_000, _now));
+        As(second, player => player.ScoreBattle(900_000, _now));
+        _now = Begins.AddDays(6.1);
+        As(first, static player => player.Game.Delete(player));
+        Assert.StartsWith("Masquerade League: place 2", LetterTo(second, "Masquerade League"), StringComparison.Ordinal);
+        var list = As(second, player => new FetchLeaderboardByPlayer().Handle(new(Leaderboards.Masquerade, player.Id), player));
+        Assert.Equal((30, 30, 950_000), (list.TotalPlayers, list.Positions.Values.Select(static row => row.Player!.GamerId).Distinct().Count(),
+            list.Positions[0].Score));
+    }
+
+    [Fact]
+    public void A_season_that_was_settled_while_the_clock_was_ahead_goes_on()
+    {
+        var id = Create();
+        Join(id, House);
+        As(id, player => player.ScoreBattle(10, _now));
+        _now += TimeSpan.FromDays(30);
+        _ = Create();
+        _now -= TimeSpan.FromDays(30);
+        As(id, player => player.ScoreBattle(400_000, _now));
+        _now = Begins.AddDays(7);
+        As(id, player => player.ScoreBattle(300, _now));
+        Assert.Equal(Leaderboards.Gold, LeagueOf(id, Guilds));
+    }
+
+    /// <summary>Earlier versions have moved a guild when the first member was paid, and stored that.</summary>
+    [Theory]
+    [InlineData(0, Leaderboards.Gold)]
+    [InlineData(1, Leaderboards.Copper)]
+    public void A_season_that_was_over_before_an_update_is_settled_once(int paid, string league)
+    {
+        var id = Create();
+        Join(id, House);
+        As(id, player => player.ScoreBattle(400_000, _now));
+        _now = Begins.AddDays(6.1);
+        using (var database = new SqliteConnection($"Data Source={File};Pooling=False"))
+        {
+            database.Open();
+            new SqliteCommand($"UPDATE standings SET paid = {paid} WHERE entrant = '{House}'", database).ExecuteNonQuery();
+        }
+        _now = Begins.AddDays(7);
+        As(id, player => player.ScoreBattle(300, _now));
+        Assert.Equal(league, LeagueOf(id, Guilds));
+    }
+
+    private string Create() => _server.Query(static state =>
+    {
+        var player = state.Create();
+        player.Stats.Level = 30;
+        return player.Id;
+    });
+
+    private T As<T>(string id, Func<Player, T> query) => _server.Query(state => query(state.Find(id)!));
+    private void As(string id, Action<Player> act) => _server.Change(state => act(state.Find(id)!));
+    private void Poll(string id) => As(id, static player => new PollSocialData().Handle(new(), player));
+    private void Join(string id, string guild) => As(id, player => player.Game.FindShared<Server.Guild>(guild)!.Add(player, GuildMemberType.Member1));
+
+    /// <summary>Founds a guild of players, which bots can't join.</summary>
+    private void Found(string leader, int members) => As(leader, player =>
+    {
+        var guild = Membership.Create(player, new(player.Id, DateTimeUTC.Epoc, $"Owls {player.Id[..5]}", player.Id[..5], "", GuildJoinType.InviteOnly, 0, "",
+            "", "", [], []));
+        for (var i = 1; i < members; i++) guild.Add(player.Game.Create(), GuildMemberType.Member1);
+    });
+
+    private static SharedGuildWar MatchOf(Player player) =>
+        player.Game.FindShared<SharedGuildWar>(player.Profile.GuildWars!["battle_of_lamps"].CurrentMatch!.MatchId)!;
+
+    private string LeagueOf(string member, string leaderboard)
+    {
+        Poll(member);
+        return As(member, player => player.FindGuild()!.Info.GuildLeaderboards[leaderboard].GuildLeaderboardLeagueId!);
+    }
+
+    /// <summary>Returns the title and the text of the only letter about a leaderboard.</summary>
+    private string LetterTo(string id, string leaderboard)
+    {
+        Poll(id);
+        var letter = As(id, player => player.Profile.InboxMessages!.Single(letter => letter.Title.StartsWith(leaderboard, StringComparison.Ordinal)));
+        return $"{letter.Title}: {letter.Body}";
+    }
+}
