@@ -85,7 +85,7 @@ internal static class GuildWarBots
         if (!IsFinal(match, time))
             foreach (var player in own.Players.Where(player => player.RemainingAttacks > 0 && !game.IsBot(player.SocialBasicInfo.GamerId)))
                 reserved.UnionWith(opponents.Players.Where(other =>
-                    other is { WavesCleared: >= 0, Attacker: null } && other.GetKilledCount() == 0 && !reserved.Contains(other))
+                    other.IsAvailableForAttack && other.GetKilledCount() == 0 && !reserved.Contains(other))
                     .OrderBy(other => Distance(other, player)).Take(ReservedDefenders));
         var open = opponents.Players.Where(other => other.IsAvailableForAttack && !reserved.Contains(other))
             .OrderBy(other => Distance(other, attacker)).Take(3).ToList();

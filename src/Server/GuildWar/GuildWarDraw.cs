@@ -45,7 +45,7 @@ internal static class GuildWarDraw
                 GuildWarStandings.Enter(own, activity, calendar, game);
             }
             foreach (var player in side.Players.Where(player => !game.IsBot(player.SocialBasicInfo.GamerId)))
-                season.Fighters[player.SocialBasicInfo.GamerId] = id;
+                season.Enlist(player.SocialBasicInfo.GamerId, id);
         }
         if (!isRehearsal) GuildWarBots.PlanMatch(match, id, game);
         game.PerformDue(id);
@@ -55,19 +55,29 @@ internal static class GuildWarDraw
             new([.. LineUp(guild, size, season, calendar, game).Select(player => Defend(player, activity))], []) { Guild = guild.Info };
     }
 
-    /// <summary>Gives a member a place in the match of the guild. Nobody fights for two guilds on one day.</summary>
+    /// <summary>
+    /// Gives a member a place in the match of the guild. Nobody fights for two guilds on one day. The kills of the opponents stay as they are: if there is no
+    /// idle bot to replace, the player joins without defenders, who count like those of the free place.
+    /// </summary>
     public static bool TryJoin(this SharedGuildWar match, string id, Player player, Guild guild, GuildWarActivity activity, GuildWarSeason season)
     {
         var (game, side) = (player.Game, match.Sides.Find(side => side.Guild?.GuildId == guild.Info.GuildId)!);
         if (side.Find(player.Id) is not null) return true;
         if (game.FindShared<SharedGuildWar>(season.Fighters.GetValueOrDefault(player.Id) ?? "")?.Day == match.Day) return false;
+        var defended = Defend(player, activity);
         var idle = side.Players.FindLastIndex(other => game.IsBot(other.SocialBasicInfo.GamerId) && other is { WavesCleared: 0, Attacker: null }
-            && other.RemainingAttacks == activity.AttacksPerMatch && other.GetKilledCount() == 0);
-        if (idle >= 0) side.Players[idle] = Defend(player, activity);
-        else if (side.Players.Count < game.Config.GuildSettings.MaxMemberCount) side.Players.Add(Defend(player, activity));
+            && other.RemainingAttacks == activity.AttacksPerMatch && other.GetKilledCount() == 0 && other.Heroes.Count >= defended.Heroes.Count);
+        if (idle >= 0) side.Players[idle] = defended;
+        else if (side.Players.Count < game.Config.GuildSettings.MaxMemberCount) side.Players.Add(new(player.Card, [], [], 0, activity.AttacksPerMatch, []));
         else return false;
-        season.Fighters[player.Id] = id;
+        season.Enlist(player.Id, id);
         return true;
+    }
+
+    private static void Enlist(this GuildWarSeason season, string player, string match)
+    {
+        if (season.Fighters.TryGetValue(player, out var last)) season.LastFights[player] = last;
+        season.Fighters[player] = match;
     }
 
     public static bool HasPlayers(this Guild guild, GameState game) => !guild.Members.Keys.All(game.IsBot);

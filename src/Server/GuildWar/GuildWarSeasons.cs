@@ -51,17 +51,14 @@ public static class GuildWarSeasons
         var season = game.Shared<GuildWarSeason>(calendar.Season);
         if (!wars.TryGetValue(activity.GuildWarActivityId, out var info) || !BelongsTo(info, calendar))
         {
-            if (info is not null && activity.PreviousGuildWarActivity is { } last) player.MoveToLastSeason(info, last, activity, guild);
+            if (activity.PreviousGuildWarActivity is { } last) player.ShowLastSeason(info, last, activity, calendar, guild);
             wars[activity.GuildWarActivityId] = info = New(activity.GuildWarActivityId, DateTimeUTC.FromDateTime(calendar.NextStart));
         }
         if (season.Matches.GetValueOrDefault(guild.Info.GuildId) is { } latest) game.PerformDue(latest);
 
         var match = calendar.IsMatchTime ? GuildWarDraw.MatchOfToday(activity, calendar, guild, game) : null;
-        if (info.CurrentMatch is { } shown && shown.MatchId != match)
-        {
-            (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (shown.MatchId, false, null);
-            GuildWarStandings.Settle(calendar.Season, game);
-        }
+        if (player.ShowLastMatch(info, season, guild)) GuildWarStandings.Settle(calendar.Season, game);
+        if (info.CurrentMatch?.MatchId != match) info.CurrentMatch = null;
         info.State = calendar.HasEnded ? GuildWarInfoState.SeasonEnded : calendar.Day < 0 ? GuildWarInfoState.NotStarted : GuildWarInfoState.MatchReady;
         info.ExpectedNextMatchTime = DateTimeUTC.FromDateTime(calendar.NextStart);
         if (match is not null && game.FindShared<SharedGuildWar>(match) is { } running && running.TryJoin(match, player, guild, activity, season))
@@ -69,24 +66,49 @@ public static class GuildWarSeasons
 
         info.Positions = activity.FindLeaderboard(game) is { } leaderboard ? GuildWarStandings.Around(player, guild, leaderboard, calendar.Start) : [];
         // Guilds that have had no match have no result either.
-        if (info.State == GuildWarInfoState.SeasonEnded && info.PreviousMatchId == "") info.SeasonResultsViewed = true;
+        if (calendar.HasEnded && (info.Positions.Count == 0 || player.HasMissed(calendar, guild))) info.SeasonResultsViewed = true;
     }
 
-    /// <summary>Keeps a season that is over, until the next one is over too. Nobody who was away misses its results.</summary>
-    private static void MoveToLastSeason(this Player player, GuildWarInfo info, GuildWarActivity last, GuildWarActivity activity, Guild guild)
+    /// <summary>
+    /// Shows the guild's last season that is over, until the next one is over too, with the places at its end. Members who were away see it as well.
+    /// </summary>
+    /// <param name="info">What the player knows about an earlier season, if anything.</param>
+    private static void ShowLastSeason(this Player player, GuildWarInfo? info, GuildWarActivity last, GuildWarActivity activity, GuildWarCalendar next,
+        Guild guild)
     {
         var (game, wars) = (player.Game, player.Profile.GuildWars!);
-        wars.Remove(last.GuildWarActivityId);
-        if (info.CurrentMatch is { } match) (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (match.MatchId, false, null);
-        if (info.PreviousMatchId.Split('/') is not [_, var start, ..] || !long.TryParse(start, out var seconds)
-            // Its time comes again if the clock was set back.
-            || seconds > game.UnixSeconds || activity.FindLeaderboard(game) is not { } leaderboard) return;
-        GuildWarStandings.Settle(GuildWarCalendar.IdOf(leaderboard.LeaderboardId, seconds), game);
-        info.Positions = GuildWarStandings.Around(player, guild, leaderboard, DateTime.UnixEpoch.AddSeconds(seconds));
-        if (info.Positions.Count == 0) return;
-        (info.ActivityId, info.State) = (last.GuildWarActivityId, GuildWarInfoState.SeasonEnded);
+        wars.Remove(last.GuildWarActivityId, out var shown);
+        if (activity.FindLeaderboard(game) is not { } leaderboard
+            || game.Standings.FindLastDivisionOf(guild.Info.GuildId, leaderboard, next.Start.UnixSeconds) is not { } division) return;
+        var calendar = GuildWarCalendar.Of(division, game.Now);
+        if (player.HasMissed(calendar, guild) || (shown is not null && BelongsTo(shown, calendar))) return;
+        if (info is null || !BelongsTo(info, calendar)) info = New(last.GuildWarActivityId, DateTimeUTC.FromDateTime(calendar.End));
+        player.ShowLastMatch(info, game.FindShared<GuildWarSeason>(calendar.Season), guild);
+        (info.ActivityId, info.State, info.CurrentMatch) = (last.GuildWarActivityId, GuildWarInfoState.SeasonEnded, null);
+        info.Positions = GuildWarStandings.Around(player, guild, leaderboard, calendar.Start);
         wars[last.GuildWarActivityId] = info;
     }
+
+    /// <summary>Offers the result of the latest match that is over and in which the player had a place for the guild.</summary>
+    /// <returns>Whether it is a new one.</returns>
+    private static bool ShowLastMatch(this Player player, GuildWarInfo info, GuildWarSeason? season, Guild guild)
+    {
+        var game = player.Game;
+        foreach (var id in new[] { season?.Fighters.GetValueOrDefault(player.Id), season?.LastFights.GetValueOrDefault(player.Id), info.CurrentMatch?.MatchId })
+        {
+            if (id is null) continue;
+            if (id == info.PreviousMatchId) return false;
+            if (game.FindShared<SharedGuildWar>(id) is not { } match || match.EndTime.ToDateTime() > game.Now
+                || match.SideOf(player.Id)?.Guild?.GuildId != guild.Info.GuildId) continue;
+            (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (id, false);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether the player has joined the guild only after the season.</summary>
+    private static bool HasMissed(this Player player, GuildWarCalendar season, Guild guild) =>
+        guild.Members[player.Id].JoinTime.ToDateTime() >= season.End;
 
     private static void DeleteOldMatches(GuildWarActivity activity, GameState game)
     {

@@ -167,6 +167,78 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void A_member_who_was_away_is_offered_the_last_match_and_the_last_season()
+    {
+        using var mate = new TestGame(_game.Server, now: Monday.AddDays(1));
+        mate.SignIn();
+        Join(mate);
+        Join(_game);
+        PassTo(DayOfWeek.Thursday);
+        var match = WarOf(_game).CurrentMatch!.MatchId;
+        PassTo(DayOfWeek.Friday);
+        var war = WarOf(mate);
+        Assert.Equal((match, false), (war.PreviousMatchId, war.PreviousMatchResultsViewed));
+        match = WarOf(_game).CurrentMatch!.MatchId;
+        PassTo(DayOfWeek.Tuesday, week: 1);
+        war = WarOf(mate, "last_battle_of_lamps");
+        Assert.Equal((match, GuildWarInfoState.SeasonEnded, false), (war.PreviousMatchId, war.State, war.SeasonResultsViewed));
+
+        static GuildWarInfo WarOf(TestGame game, string activity = "battle_of_lamps")
+        {
+            using var entered = game.World.Enter();
+            game.Poll();
+            return Me.GuildWars![activity];
+        }
+    }
+
+    [Fact]
+    public void Who_joins_after_a_season_is_offered_no_results()
+    {
+        Join(_game);
+        PassTo(DayOfWeek.Sunday);
+        using var newcomer = new TestGame(_game.Server, now: _now);
+        newcomer.SignIn();
+        Join(newcomer);
+        using var entered = newcomer.World.Enter();
+        newcomer.Poll();
+        Assert.Null(GuildWarUtils.GetUnviewedResult(War));
+        _now += TimeSpan.FromDays(2);
+        newcomer.Poll();
+        Assert.Null(LastWar);
+    }
+
+    /// <summary>Eight players fight against five. The others join when they look, and can attack.</summary>
+    [Fact]
+    public void Members_who_join_a_match_leave_the_kills_as_they_are()
+    {
+        var (guilds, players) = (new[] { "eight", "five" }, new List<string>());
+        _game.Server.Change(state =>
+        {
+            foreach (var (id, size) in guilds.Zip(new[] { 8, 5 }))
+            {
+                var members = Enumerable.Range(0, size).Select(_ => state.Create()).ToList();
+                var guild = Membership.Create(members[0], new(id, DateTimeUTC.Epoc, id, id, "", GuildJoinType.InviteOnly, 0, "", "", "", [], []));
+                foreach (var member in members.Skip(1)) guild.Add(member, GuildMemberType.Member1);
+                players.AddRange(members.Select(static member => member.Id));
+            }
+        });
+        players.Reverse();
+        HashSet<(int, int)> kills = [];
+        foreach (var id in players)
+            _game.Server.Change(state =>
+            {
+                var player = state.Find(id)!;
+                player.UpdateGuildWars();
+                var match = player.Profile.GuildWars!["battle_of_lamps"].CurrentMatch!;
+                Assert.Equal(3, match.MyPlayerBattlesRemaining);
+                Assert.Contains(match.EnemyGuild.GuildId, guilds);
+                kills.Add(match.MyGuild.GuildId == "five" ? (match.MyGuildKillCount, match.EnemyGuildKillCount)
+                    : (match.EnemyGuildKillCount, match.MyGuildKillCount));
+            });
+        Assert.Single(kills);
+    }
+
+    [Fact]
     public void A_season_goes_away_after_the_next_one_even_if_that_had_no_match()
     {
         Join(_game);
