@@ -10,6 +10,9 @@ namespace QV.Server;
 /// </summary>
 public static class Membership
 {
+    /// <summary>Members who were away for longer don't inherit a guild, unless all others were, too.</summary>
+    private static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(14);
+
     /// <summary>The guild that the player is a member of, or null. Changes to it reach all members.</summary>
     public static Guild? FindGuild(this Player player) =>
         player.Profile.GuildBasicInfo is { } membership && player.Game.FindShared<Guild>(membership.GuildId) is { } guild
@@ -63,21 +66,22 @@ public static class Membership
     }
 
     /// <summary>
-    /// Removes a member, who may be offline. The next in rank becomes the leader, real players before bots. A guild without
-    /// members is deleted, and so is one that a player has founded when only bots are left.
+    /// Removes a member, who may be offline. The next in rank becomes the leader, players who were there lately before others, and bots last. A guild
+    /// without members is deleted, and so is one that a player has founded when only bots are left.
     /// </summary>
     public static void Remove(this Guild guild, Player player)
     {
-        if (!guild.Members.Remove(player.Id, out var member)) return;
         var (game, leader) = (player.Game, player.Game.Config.GuildSettings.GuildLeaderType);
+        if (game.IsBot(player.Id)) guild.LetBotsScore(game);
+        if (!guild.Members.Remove(player.Id, out var member)) return;
         guild.Info.MemberCount = guild.Members.Count;
         ClearGuild(player);
         if (game.IsBot(player.Id) && !guild.IsOfBots(game)) player.ReturnHome();
         if (guild.Members.Count == 0 || (!guild.IsOfBots(game) && guild.Members.Keys.All(game.IsBot))) guild.Close(game);
         else if (member.MemberType == leader)
         {
-            var heir = guild.Members.OrderBy(other => game.IsBot(other.Key)).ThenBy(static other => other.Value.MemberType)
-                .ThenBy(static other => other.Value.JoinTime).First();
+            var heir = guild.Members.OrderBy(other => game.IsBot(other.Key)).ThenBy(other => game.IsAbsent(other.Key))
+                .ThenBy(static other => other.Value.MemberType).ThenBy(static other => other.Value.JoinTime).First();
             guild.SetType(heir.Key, leader, game);
             guild.Announce(game, GuildNews.NewRank(leader), game.FindCard(heir.Key)!.Display);
         }
@@ -122,6 +126,9 @@ public static class Membership
         (profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (player.Show(guild), guild.CardsOfMembers(game), guild.ChatFor(player));
         profile.InboxGuildApplications = guild.IsOfficer(player) ? guild.ApplicationsToShow(player) : [];
     }
+
+    private static bool IsAbsent(this GameState game, string member) =>
+        game.FindCard(member) is not { } card || card.LastActivity.ToDateTime() < game.Now - LongestAbsence;
 
     private static void Close(this Guild guild, GameState game)
     {

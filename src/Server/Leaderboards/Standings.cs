@@ -167,6 +167,7 @@ internal sealed class Standings(GameState game)
                     });
                 }
         game.Database.Run("DELETE FROM contributions WHERE player = ?1", id);
+        game.Database.Run("UPDATE standings SET leader = NULL WHERE leader = ?1", id);
         RemoveSeats("entrant = ?1", id);
     }
 

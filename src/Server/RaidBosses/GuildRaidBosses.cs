@@ -10,8 +10,8 @@ internal static class GuildRaidBosses
     private const int FightingMates = 10;
 
     /// <summary>
-    /// A mate finds one boss a day for the whole guild. Others fight it over the day. Players who have fought that of another guild wait until the
-    /// next day.
+    /// A bot finds one boss a day for the whole guild, and calls its players. Others fight it over the day. In guilds without bots nobody has called.
+    /// Players who have fought the boss of another guild wait until the next day.
     /// </summary>
     public static void JoinGuildBosses(this Player player)
     {
@@ -23,9 +23,9 @@ internal static class GuildRaidBosses
             // Some cultures have another calendar.
             var id = string.Create(CultureInfo.InvariantCulture, $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}");
             var shared = game.FindShared<SharedRaidBoss>(id)
-                ?? FindFor(guild, RaidSpawns.Create(game, id, boss.RaidBossId, RaidSpawns.LevelOf(player), end), player);
+                ?? FindFor(guild, RaidSpawns.Create(game, id, boss.RaidBossId, RaidSpawns.LevelOf(player), end), game);
             if (shared.FindParticipant(player.Id) is null && !HasFoughtToday(boss.RaidBossId) && shared.CatchUp(game))
-                shared.Invite(player, shared.Boss.FirstStrikeGamer!);
+                shared.Invite(player, shared.Boss.FirstStrikeGamer is { } finder && game.IsBot(finder.GamerId) ? finder : null);
         }
 
         bool HasFoughtToday(string kind) => player.Notes.GuildBossDays.GetValueOrDefault(kind) == DateOnly.FromDateTime(game.Now).DayNumber;
@@ -43,12 +43,11 @@ internal static class GuildRaidBosses
         }
     }
 
-    /// <summary>Lets a mate find the boss, and plans when others fight it.</summary>
-    private static SharedRaidBoss FindFor(Guild guild, SharedRaidBoss shared, Player player)
+    /// <summary>Lets a bot find the boss, and plans when others fight it.</summary>
+    private static SharedRaidBoss FindFor(Guild guild, SharedRaidBoss shared, GameState game)
     {
-        var game = player.Game;
         var bots = guild.FindSpeakers(game, FightingMates).ConvertAll(id => game.FindCard(id)!);
-        shared.Boss.FirstStrikeGamer = bots.Count > 0 ? bots[0] : game.FindCard(guild.Members.Keys.First(id => id != player.Id));
+        if (bots.Count > 0) shared.Boss.FirstStrikeGamer = bots[0];
         foreach (var bot in bots)
         {
             shared.Participants.Add(new(bot, battles: 0, rallied: bot != bots[0]));

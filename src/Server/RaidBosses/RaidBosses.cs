@@ -63,8 +63,9 @@ public static class RaidBosses
 
         public RBParticipant? FindParticipant(string gamerId) => shared.Participants.Find(participant => participant.Gamer.GamerId == gamerId);
 
-        /// <summary>Adds a player who was called by another one.</summary>
-        public void Invite(Player player, SocialBasicInfo by)
+        /// <summary>Adds a player.</summary>
+        /// <param name="by">Who has called the player, if anybody.</param>
+        public void Invite(Player player, SocialBasicInfo? by)
         {
             if (shared.FindParticipant(player.Id) is not null) return;
             shared.Participants.Add(new(player.Card, battles: 0, rallied: true));

@@ -102,6 +102,31 @@ public sealed class GuildTests
     }
 
     [Fact]
+    public void Members_who_were_away_for_weeks_inherit_a_guild_only_before_bots()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        var (leader, absent, present) = server.Query(static state =>
+        {
+            var (leader, absent, present) = (state.Create(), state.Create(), state.Create());
+            var guild = Membership.Create(leader, Info("inherited"));
+            guild.Add(state.Bots.First(), GuildMemberType.CoLeader);
+            guild.Add(absent, GuildMemberType.CoLeader);
+            guild.Add(present, GuildMemberType.Member1);
+            return (leader.Id, absent.Id, present.Id);
+        });
+        server.Clock.Source = static () => TestContent.Noon().AddDays(20);
+        server.Change(state =>
+        {
+            var guild = state.FindShared<Guild>("inherited")!;
+            state.Find(present)!.Touch();
+            guild.Remove(state.Find(leader)!);
+            Assert.Equal(GuildMemberType.Leader, guild.Members[present].MemberType);
+            guild.Remove(state.Find(present)!);
+            Assert.Equal(GuildMemberType.Leader, guild.Members[absent].MemberType);
+        });
+    }
+
+    [Fact]
     public void Bots_change_from_the_guild_of_one_player_to_that_of_another()
     {
         using var server = GameServer.Start(TestContent.Options);

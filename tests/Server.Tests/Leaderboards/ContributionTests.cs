@@ -71,6 +71,21 @@ public sealed class ContributionTests : IDisposable
         long ScoreOfBot() => List().Positions.Values.Single(row => row.Player!.GamerId == bot).Score;
     }
 
+    [Fact]
+    public void What_a_bot_has_scored_stays_with_the_guild_that_it_leaves()
+    {
+        Score();
+        _now = Begins.AddDays(5);
+        var before = List().TotalScore;
+        _server.Change(static state =>
+        {
+            var bot = state.FindShared<Guild>(Home)!.Members.Keys.First(id => state.IsBot(id) && !state.Rules.AbsentBots.Contains(id));
+            Membership.Create(state.Create(), new("new", DateTimeUTC.Epoc, "New", "NEW", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []))
+                .Add(state.Find(bot)!, GuildMemberType.Member1);
+        });
+        Assert.Equal((before, before), (List().TotalScore, ScoreOfGuild()));
+    }
+
     private void Score() => _server.Change(state => state.Find(_player)!.ScoreBattle(Points, _now));
 
     private long ScoreOfGuild() => _server.Query(state =>

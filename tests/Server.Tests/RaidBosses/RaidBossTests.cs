@@ -280,6 +280,28 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_called_to_the_boss_of_a_guild_without_bots()
+    {
+        string[] mates = _game.Server.Query(static state =>
+        {
+            var (first, second) = (state.Create(), state.Create());
+            first.Stats.Level = second.Stats.Level = 30;
+            Membership.Create(first, new("two", Config.DateTimeUTC.Epoc, "Two", "TWO", "", Config.GuildJoinType.InviteOnly, 0, "", "", "", [], []))
+                .Add(second, Config.GuildMemberType.Member1);
+            return new[] { first.Id, second.Id };
+        });
+        foreach (var mate in mates)
+            _game.Server.Change(state =>
+            {
+                var player = state.Find(mate)!;
+                new ListRaidBosses().Handle(new(), player);
+                var boss = player.Profile.RaidBosses!.Single(static boss => boss.ConfigId == "raid_chandelier_spider");
+                Assert.Null(boss.SharedByGamer);
+                new StartRaidBossBattle().Handle(new(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 }, player);
+            });
+    }
+
+    [Fact]
     public void A_friend_calls_within_ten_minutes_and_after_an_absence_only_one_boss_waits()
     {
         _game.Change(static player =>
