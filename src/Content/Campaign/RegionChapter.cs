@@ -44,7 +44,7 @@ public abstract class RegionChapter : MissionChapter
             MissionId = id, ParentType = MissionParentType.Region, ParentId = _region, DisplayOrder = ids.Count, Display = Text(name), AffinityId = affinity,
             EnvironmentAssetId = _region, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
             PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 3 + level / 15, RaidTicketId = Currencies.RaidTickets, RaidTicketAmount = 1,
-            CurrencyCardOfferId = Shops.MoreStamina, RaidTicketCardOfferId = Shops.MoreTickets,
+            CurrencyCardOfferId = Shops.SecondWind, RaidTicketCardOfferId = Shops.MoreTickets,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });
         if (story != "") mission.Details = Text(story);

@@ -40,7 +40,7 @@ public abstract class DungeonChapter : MissionChapter
         {
             MissionId = id, ParentType = MissionParentType.DungeonQuest, ParentId = _dungeon.DungeonQuestId, DisplayOrder = ids.Count, Display = Text(name), Details = Text(hint), AffinityId = affinity,
             EnvironmentAssetId = _stage, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
-            PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 5 + level / 10, CurrencyCardOfferId = Shops.MoreStamina,
+            PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 5 + level / 10, CurrencyCardOfferId = Shops.SecondWind,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });
         Data.Missions[id] = mission;

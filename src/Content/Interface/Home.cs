@@ -42,6 +42,9 @@ public sealed partial class Home : Chapter
         Data.MainMenuSections[FirstHeroes].DisplayOrder = -1;
 
         Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
+        Screen("workshop", "The Workshop", "Ten cordials fill a large bottle", "list", [], scrolls: true,
+            ("tiles", $"<{string.Join(',', Currencies.Cordials.Select(static affinity => Treasures.FillingOf(Currencies.LargePotionOf(affinity))))}>"));
+        Data.DownloadableScenes["workshop"].InfoSceneLocation = "";
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
     }
@@ -63,6 +66,7 @@ public sealed partial class Home : Chapter
         Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher")),
         Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}")),
         Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open while the Moth Queen dances.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade)),
+        Tile("arcade_workshop", "notice", Notice("The Workshop", "Ten cordials fill a large bottle", "items/potions/potion_fire_large", "", "DownloadableScene/workshop")),
         Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails")),
     ];
 

@@ -10,6 +10,8 @@ public sealed class Currencies : Chapter
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
 
+    public const int SmallInLarge = 10;
+
     private const int PotionXp = 100, HornSeconds = 30 * 60, PinballSeconds = 20 * 60;
 
     public override void Write()
@@ -25,11 +27,11 @@ public sealed class Currencies : Chapter
         Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key", one: "Wardrobe Key");
         Currency(Masks, "Paper Masks", "event_token", one: "Paper Mask");
         Currency(Dust, "Costume Dust", "dust");
-        Potion(AffinityID.Fire, "Ember Cordial");
-        Potion(AffinityID.Earth, "Moss Cordial");
-        Potion(AffinityID.Water, "Tide Cordial");
-        Potion(AffinityID.Light, "Sun Cordial");
-        Potion(AffinityID.Dark, "Moon Cordial");
+        Potions(AffinityID.Fire, "Ember Cordial", "Large Ember Cordial");
+        Potions(AffinityID.Earth, "Moss Cordial", "Large Moss Cordial");
+        Potions(AffinityID.Water, "Tide Cordial", "Large Tide Cordial");
+        Potions(AffinityID.Light, "Sun Cordial", "Large Sun Cordial");
+        Potions(AffinityID.Dark, "Moon Cordial", "Large Moon Cordial");
         Currency(Applause, "Applause", "vip_point", isHidden: true);
         // The points of leaderboards. Nobody can own or buy them.
         Currency(Bows, "Bows", "bows", isHidden: true, one: "Bow");
@@ -44,11 +46,19 @@ public sealed class Currencies : Chapter
     /// <summary>Returns the potion of an affinity. Heroes of that affinity get 50% more experience from it.</summary>
     public static string PotionOf(AffinityID affinity) => $"potion_{affinity}".ToLowerInvariant();
 
-    private void Potion(AffinityID affinity, string name)
+    /// <summary>Returns the large potion of an affinity, which the workshop fills from <see cref="SmallInLarge"/> small ones.</summary>
+    public static string LargePotionOf(AffinityID affinity) => $"{PotionOf(affinity)}_large";
+
+    private void Potions(AffinityID affinity, string name, string largeName)
     {
-        var id = PotionOf(affinity);
-        Currency(id, name, $"items/potions/{id}");
-        Data.ExperiencePotions[id] = new(id, PotionXp, affinity, PotionXp * 3 / 2);
+        Potion(PotionOf(affinity), name, PotionXp);
+        Potion(LargePotionOf(affinity), largeName, PotionXp * SmallInLarge);
+
+        void Potion(string id, string name, int experience)
+        {
+            Currency(id, name, $"items/potions/{id}");
+            Data.ExperiencePotions[id] = new(id, experience, affinity, experience * 3 / 2);
+        }
     }
 
     /// <param name="max">0 for no limit.</param>

@@ -13,7 +13,7 @@ public sealed partial class Shops : Chapter
     public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet",
         BattleGems = "battle_gems", MaskStall = "mask_stall";
 
-    public const string Jar = "jar_of_prisms", MoreStamina = "more_stamina", MoreTickets = "more_tickets", MoreHorns = "more_horns";
+    public const string Jar = "jar_of_prisms", SecondWind = "second_wind", MoreTickets = "more_tickets", MoreHorns = "more_horns";
 
     private const int Day = 24 * 60, Endless = -1;
 
@@ -64,10 +64,10 @@ public sealed partial class Shops : Chapter
             "pictures/icons/stamina", Currencies.Gold, 3000);
         Sell(Buffet, OfferType.InboxCampaign, "tea", Large, ("background", Teal)).IgnoreStockHide = true;
         Sell(Buffet, OfferType.InboxCampaign, "suppers", Large, ("background", Violet)).IgnoreStockHide = true;
-        Currency("second_wind", "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
+        Currency(SecondWind, "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
         Currency("third_wind", "A Third Wind", "Are you sure?", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 1, next: "last_wind");
         Currency("last_wind", "A Last Wind", "Your mother would say: sleep.", 30, Currencies.Stamina, Currencies.Gems, 30, limit: 0);
-        Sell(Buffet, OfferType.Card, "second_wind");
+        Sell(Buffet, OfferType.Card, SecondWind);
 
         // Raid bosses offer them to players who have none left.
         Currency(MoreHorns, "A Borrowed Horn", "Three calls, if you don't tell the orchestra.", 3, Currencies.RaidHorns, Currencies.Gems, 10, limit: 1, next: "most_horns");
@@ -78,10 +78,28 @@ public sealed partial class Shops : Chapter
 
         Data.StoreSettings = new() { GemsStore = GemCounter, StaminaStore = Buffet, BattleGemsStore = BattleGems };
 
-        // Offers that other screens show when the player can't pay for a mission.
-        Currency(MoreStamina, "A second wind", "", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 0);
+        // An offer that other screens show when the player can't pay for a mission.
         Currency(MoreTickets, "A strip of tickets", "", 5, Currencies.RaidTickets, Currencies.Gems, 25, limit: 0);
     }
+
+    /// <summary>Runs after the chapters that add shelves, costumes and levels of the Royal Box.</summary>
+    public override void Revise()
+    {
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+            if (item.OfferType == OfferType.Card && WhileUseful(Data.CardOffers[item.OfferId]) is { } gate)
+                item.Gate2 = item.Gate2 is null or { NoOp: not null } ? gate : Gate2Helpers.AndGate(item.Gate2, gate);
+    }
+
+    /// <summary>Returns the condition under which players can use what an offer brings. Null if it is always useful.</summary>
+    private Gate2? WhileUseful(CardOffer offer) => (offer.ProductType, offer.ProductId) switch
+    {
+        (LootItemType.Skin, var costume) => Without(costume),
+        (LootItemType.Catalyst, var shard) when Data.Catalysts[shard].SkinId is { Length: > 0 } costume => Without(costume),
+        (LootItemType.Currency, Currencies.Applause) => new() { VipSubscription = new(VipStatus.Either) { Hide = Data.VipLevelCurve.Count } },
+        _ => null,
+    };
+
+    private static Gate2 Without(string costume) => new() { Operator = new(GateOp.NOT, [new() { Skin = new([costume]) }]) };
 
     private void WritePropRoom()
     {
@@ -119,7 +137,7 @@ public sealed partial class Shops : Chapter
         Sell(PropRoom, OfferType.GemPass, "stagehand", Large, ("background", Teal)).IgnoreStockHide = true;
         Currency("name_tag", "Name Tag", "For whoever you are tomorrow.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
         Sell(PropRoom, OfferType.Card, "name_tag");
-        Sell(PropRoom, OfferType.Card, "honey_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r2_fire_warden_honey"]) }]) };
+        Sell(PropRoom, OfferType.Card, "honey_costume");
     }
 
     private void WriteGreenRoom()
@@ -168,7 +186,7 @@ public sealed partial class Shops : Chapter
             OfferType.Card, offer);
         Card("gala_costume", "Gala Sparrow", "Tailored overnight, by somebody with six hands.", LootItemType.Skin, "r4_light_duellist_gala", 1,
             Currencies.Masks, 30, limit: 1, restocks: false);
-        Sell(MaskStall, OfferType.Card, "gala_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r4_light_duellist_gala"]) }]) };
+        Sell(MaskStall, OfferType.Card, "gala_costume");
     }
 
     private void WriteRoyalBox()

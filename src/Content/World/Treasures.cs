@@ -91,6 +91,8 @@ public sealed partial class Treasures : Chapter
         var mixes = Workshop("workshop_paints", "A clean palette", "Mixes each colour that there is enough for.", [.. paints.Select(static paint => $"make_{paint}")]);
         foreach (var paint in paints) Data.Catalysts[paint].CatalystTemplatePrefabIds = [mixes];
 
+        foreach (var affinity in Currencies.Cordials) FillBottle(Currencies.PotionOf(affinity), Currencies.LargePotionOf(affinity));
+
         Rebuild("star_lantern", "jack_in_the_box", GoldThread);
         Rebuild("moth_wing_fan", "puppet_cross", GoldThread);
         Rebuild("opera_glasses", "paper_moon", Opal);
@@ -192,6 +194,18 @@ public sealed partial class Treasures : Chapter
         (catalyst.CraftingRecipeId, catalyst.CraftAssetId, catalyst.CraftTemplateIds) = (recipe, Panel, [PanelOf(recipe)]);
         catalyst.CraftTemplatePrefetch = null;
     }
+
+    /// <summary>Adds a recipe that players repeat many times in a row, so it shows no message.</summary>
+    private void FillBottle(string small, string large)
+    {
+        var name = $"{Data.Currencies[large].Display}";
+        var recipe = Data.CraftingRecipes[FillingOf(large)] = Recipe(name, name, [(Loot.Currency, small, Currencies.SmallInLarge)], (Loot.Currency, large, 1));
+        recipe.Popup = CraftingRecipePopup.NoPopup;
+        PrefabOf(FillingOf(large));
+    }
+
+    /// <summary>Returns the recipe for a large potion, and the panel that shows it.</summary>
+    public static string FillingOf(string largePotion) => $"fill_{largePotion}";
 
     /// <summary>Adds a recipe that makes a relic another one, which keeps its level. The relic's page shows it.</summary>
     private void Rebuild(string relicId, string resultId, string material)

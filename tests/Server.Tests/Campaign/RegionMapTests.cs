@@ -66,7 +66,7 @@ public sealed class RegionMapTests : ScreenTest
         Assert.True(Shows("BUY STAMINA?"));
         var gems = Me.Currencies!["gems"].Amount;
         Game.Server.Faults.Inject(Protocol.ErrorReason.RequestSpecific, "store/purchase");
-        Press("20");
+        Press("10");
         Assert.False(ModalManager.Instance.ModalIsActive);
         Assert.True(Shows("OFFER CHANGED"));
         Press("OK");
@@ -74,8 +74,8 @@ public sealed class RegionMapTests : ScreenTest
 
         Driver.Until(() => Shows("PLAY"), "the popover");
         Press("PLAY");
-        Press("20");
-        Assert.Equal((30, gems - 20), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));
+        Press("10");
+        Assert.Equal((30, gems - 10), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 

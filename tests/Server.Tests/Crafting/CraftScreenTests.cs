@@ -100,6 +100,19 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.True(Shows("A Cord for the Curtain") && !Shows("All there!"));
     }
 
+    [Fact]
+    public void Large_cordials_are_filled_one_after_another_without_a_message()
+    {
+        Have(new Reward("potion_fire", LootItemType.Currency, 25));
+        Open(NavigationUtil.Need("DownloadableScene/workshop"));
+        foreach (var _ in "12")
+        {
+            Press("CRAFT");
+            Assert.False(ModalManager.Instance.ModalIsActive);
+        }
+        Assert.Equal((5, 2), (Game.AmountOf("potion_fire"), Game.AmountOf("potion_fire_large")));
+    }
+
     [Theory]
     [InlineData("Star Lantern", false)]
     [InlineData("Jack-in-the-Box", true)]

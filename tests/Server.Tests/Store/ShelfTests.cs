@@ -277,6 +277,22 @@ public sealed class ShelfTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Theory]
+    [InlineData("green_room", "coat_shards", "r2_fire_warden_meadow")]
+    [InlineData("haberdasher", "haberdasher_shard_r2_fire_warden_frost", "r2_fire_warden_frost")]
+    [InlineData("royal_box", "ovation", null)]
+    public void Shops_hide_what_would_bring_the_player_nothing(string shop, string offer, string? costume)
+    {
+        var item = Data.StoreInventories[shop].Single(item => item.OfferId == offer);
+        Assert.True(Gate2Helpers.ShouldShow(item.Gate2));
+        Game.Change(player =>
+        {
+            if (costume is not null) player.Grant(new Reward(costume, LootItemType.Skin, 1));
+            else player.Stats.VipLevel = Data.VipLevelCurve.Count - 1;
+        });
+        Assert.False(Gate2Helpers.ShouldShow(item.Gate2));
+    }
+
     [Fact]
     public void A_sheet_shows_the_next_step_after_a_purchase_with_a_question()
     {
