@@ -17,16 +17,14 @@ public sealed partial class ThriftServer
         NetworkStatusManager.Instance.DownloadDidComplete();
 
         var profile = attempt.PlayerProfile!;
-        if (!string.IsNullOrEmpty(attempt.ConfigUrl) && attempt.ConfigUrl != ConfigManager.Path)
+        var isNew = !string.IsNullOrEmpty(attempt.ConfigUrl) && attempt.ConfigUrl != ConfigManager.Path;
+        if (isNew && IsAddress(attempt.ConfigUrl!) && TryParse(attempt.ConfigVersion, out int version))
+            yield return ConfigManager.Instance.Init(attempt.ConfigUrl!, version, profile.TestBuckets ?? ProfileManager.Player?.TestBuckets ?? []);
+        else if (entry.Request.Authing && ConfigManager.Data is null)
         {
-            if (IsAddress(attempt.ConfigUrl) && TryParse(attempt.ConfigVersion, out int version))
-                yield return ConfigManager.Instance.Init(attempt.ConfigUrl, version, profile.TestBuckets ?? ProfileManager.Player?.TestBuckets ?? []);
-            else if (entry.Request.Authing && ConfigManager.Data is null)
-            {
-                // The game can't start without a configuration.
-                yield return FailureRequest(entry, new(ErrorReason.Unknown, "the server names no usable configuration"));
-                yield break;
-            }
+            // The game can't start without a configuration.
+            yield return FailureRequest(entry, new(ErrorReason.Unknown, "the server names no usable configuration"));
+            yield break;
         }
         if (!string.IsNullOrEmpty(attempt.ServerTime) && TryParse(attempt.ServerTime, out long time))
             ServerTimeManager.Instance.SetServerTime(time, attempt.GlobalTimeTravel);

@@ -1,3 +1,4 @@
+using QV.Content;
 using QV.Profile;
 using QV.Protocol.Auth;
 using QV.Wire;
@@ -56,6 +57,14 @@ public sealed class AnswerTests : IDisposable
         return response;
     }
 
+    private static byte[] SignedIn => Tiny(new AuthResponse("token", "gamer", 0), new Player());
+
+    private void AcceptSignIn()
+    {
+        _server.Next(SignedIn, Success, TinyType, $"X-VNT-CURRENT-CONFIG-URL: {_server.Address}config", "X-VNT-CURRENT-CONFIG-VERSION: 2");
+        _server.Next(Tiny(Book.Write().Data));
+    }
+
     [Fact]
     public void Only_the_success_header_decides_success_and_cookies_return_without_attributes()
     {
@@ -81,16 +90,15 @@ public sealed class AnswerTests : IDisposable
         Assert.Equal("there", ProfileManager.Player!.Bio!.DescriptionDisplay);
     }
 
-    /// <summary>A proxy that doesn't send X-Forwarded-Proto lets the server name an address that isn't safe.</summary>
+    /// <summary>A proxy that doesn't send X-Forwarded-Proto lets the server name an address that isn't safe. Another one may drop the header.</summary>
     [Fact]
     public void A_sign_in_without_a_usable_configuration_asks_for_a_retry_and_opens_no_session()
     {
         var screens = new PlayerScreens();
         _world.Provide<TransportScreens>(screens);
-        var answer = Tiny(new AuthResponse("token", "gamer", 0), new Player());
-        foreach (var _ in "12")
-            _server.Next(answer, Success, TinyType, "X-VNT-CURRENT-CONFIG-URL: http://example.org/unsafe", "X-VNT-CURRENT-CONFIG-VERSION: 2");
-        _server.Next(answer, Success, TinyType);
+        _server.Next(SignedIn, Success, TinyType, "X-VNT-CURRENT-CONFIG-URL: http://example.org/unsafe", "X-VNT-CURRENT-CONFIG-VERSION: 2");
+        _server.Next(SignedIn, Success, TinyType);
+        AcceptSignIn();
         var auth = ThriftServer.Instance.QueueRequest(AuthManager.CreateDATAuthRequest("device"));
         foreach (var _ in "12")
         {
@@ -136,14 +144,14 @@ public sealed class AnswerTests : IDisposable
     public void Before_the_sign_in_only_requests_without_a_session_start()
     {
         var waiting = ThriftServer.Instance.Send(new WhoAmiRequest());
-        _server.Next(Tiny(new AuthResponse("token", "gamer", 0), new Player()), Success, TinyType);
+        AcceptSignIn();
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);
         var auth = ThriftServer.Instance.QueueRequest(AuthManager.CreateDATAuthRequest("device"));
         Until(() => auth.Done);
         Assert.False(waiting.Done);
         Until(() => waiting.Done);
-        Assert.Contains(Protocol_AuthConstants.WhoAmiUrl, _server.Requests[1]);
-        Assert.Contains("Authorization: Bearer token", _server.Requests[1]);
+        Assert.Contains(Protocol_AuthConstants.WhoAmiUrl, _server.Requests[^1]);
+        Assert.Contains("Authorization: Bearer token", _server.Requests[^1]);
         Assert.Equal("token", ThriftServer.GetCachedSessionToken());
     }
 }
