@@ -4,11 +4,11 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Checks names: length, allowed characters, banned words, and uniqueness.</summary>
-internal static class PlayerNames
+internal static partial class PlayerNames
 {
     /// <summary>Names of guilds follow the same rule. In names, banned words are refused even as parts of longer ones.</summary>
     public static bool ContainsRefused(string name, Rules rules) =>
-        rules.RefusedNames.Concat(rules.RefusedWords).Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+        Invisible().IsMatch(name) || rules.RefusedNames.Concat(rules.RefusedWords).Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     public static void Check(string name, Player player)
     {
@@ -20,4 +20,11 @@ internal static class PlayerNames
             throw new Refusal(ErrorReason.PlayerDisplay_ProfanityFilter, $"\"{name}\" is refused");
         if (game.FindByName(name) is { } other && other != player) throw new Refusal(ErrorReason.PlayerDisplay_AlreadyTaken, $"\"{name}\" is taken");
     }
+
+    /// <summary>
+    /// Characters that can't be seen, with which a name could look like another one. Joiners are part of emoji and of some scripts,
+    /// but never follow Latin letters.
+    /// </summary>
+    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\u115F\u1160\u3164\uFFA0-[\u200C\u200D]]|(?:^|[\0-\u024F])[\u200C\u200D]")]
+    private static partial Regex Invisible();
 }

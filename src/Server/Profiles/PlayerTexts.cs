@@ -33,7 +33,7 @@ internal static partial class PlayerTexts
     public static string CheckName(string name, int min, int max, Player player)
     {
         var trimmed = Check(name, min, max, player);
-        if (PlayerNames.ContainsRefused(trimmed, player.Game.Rules) || trimmed.Any(char.IsControl))
+        if (PlayerNames.ContainsRefused(trimmed, player.Game.Rules))
             throw Refusal.ForPlayer(player, ServerTexts.TextRefused, ErrorReason.PlayerDisplay_ProfanityFilter);
         return trimmed;
     }

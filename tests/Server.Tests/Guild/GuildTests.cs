@@ -67,6 +67,39 @@ public sealed class GuildTests
         });
     }
 
+    [Theory]
+    [InlineData("Night Owls 👩‍🚀", true)]
+    [InlineData("Night\u200BOwls", false)]
+    [InlineData("Night\u200DOwls", false)]
+    [InlineData("Night Owls\u3164", false)]
+    [InlineData("\u202EslwO thgiN", false)]
+    public void Guilds_cannot_look_like_others_by_invisible_characters(string name, bool isAccepted)
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(state =>
+        {
+            var leader = state.Create();
+            Membership.Create(leader, Info("owls"));
+            var refusal = Record.Exception(() => new EditGuild().Handle(new() { Display = name }, leader));
+            Assert.Equal(isAccepted, refusal is null);
+        });
+    }
+
+    [Theory]
+    [InlineData("one\r\ntwo\nthree", "one two three")]
+    [InlineData("<b\n>bold", null)]
+    public void Chat_messages_are_one_line(string message, string? shown)
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(state =>
+        {
+            var leader = state.Create();
+            var guild = Membership.Create(leader, Info("owls"));
+            var refusal = Record.Exception(() => new PostGuildChat().Handle(new(message, "1"), leader));
+            Assert.Equal((shown, shown is null), (guild.Chat.LastOrDefault()?.Message, refusal is not null));
+        });
+    }
+
     [Fact]
     public void A_player_inherits_a_guild_before_a_bot_of_a_higher_rank()
     {

@@ -20,6 +20,8 @@ public sealed class PlayerTests
     [InlineData("A name that never ends", ErrorReason.PlayerDisplay_ProfanityFilter)]
     [InlineData("<b>", ErrorReason.PlayerDisplay_ProfanityFilter)]
     [InlineData("The Admin", ErrorReason.PlayerDisplay_ProfanityFilter)]
+    [InlineData("Juniper Vale\u3164", ErrorReason.PlayerDisplay_ProfanityFilter)]
+    [InlineData("\u115F\u1160\uFFA0", ErrorReason.PlayerDisplay_ProfanityFilter)]
     public void Invalid_and_taken_names_are_refused(string name, ErrorReason? refusal)
     {
         using var game = TestGame.Start();
