@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 using QV.Server;
@@ -49,6 +50,7 @@ try
 {
     using var server = GameServer.Start(options);
     Console.WriteLine($"serving at {server.Address}; Ctrl+C ends it");
+    Console.WriteLine($"players in {Path.GetFullPath(options.Players)}: {server.Query(static game => game.CountPlayers())}");
 #if DEBUG
     // Published servers get new content with a new version.
     Console.WriteLine($"changed content is published by: dotnet run --project src/Content -- build {options.Content}");
@@ -63,6 +65,16 @@ try
     using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     ended.Wait();
     return 0;
+}
+catch (SocketException error)
+{
+    Console.Error.WriteLine(error.SocketErrorCode switch
+    {
+        SocketError.AddressNotAvailable => $"{options.Address} is no address of this machine. Choose another one with --address.",
+        SocketError.AccessDenied => $"This user may not listen on port {options.Port}. Choose one from 1024 up with --port.",
+        _ => error.Message,
+    });
+    return 1;
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
 {

@@ -28,6 +28,9 @@ public sealed partial class GameState
         _database.All("SELECT id FROM players WHERE bot = 0 AND level BETWEEN ?1 AND ?2 AND active >= ?3 ORDER BY active DESC LIMIT ?4",
             static row => row.GetString(0), lowest, highest, since.UnixSeconds, limit);
 
+    /// <summary>Returns the number of real players.</summary>
+    internal long CountPlayers() => _database.Get<long>("SELECT count(*) FROM players WHERE bot = 0");
+
     /// <summary>The place of a bot in the rules.</summary>
     internal int IndexOfBot(string id) => _content.Bots[id];
 
