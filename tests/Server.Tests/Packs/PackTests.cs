@@ -30,7 +30,7 @@ public sealed class PackTests : ScreenTest
     [Theory]
     [InlineData("English", "1,000 Gold", "1 Raid Ticket")]
     [InlineData("German", "1.000 Gold", "1 Raidticket")]
-    [InlineData("French", "1\u202f000 Or", "1 Ticket de raid")]
+    [InlineData("French", "1\u00a0000 Or", "1 Ticket de raid")]
     public void The_chances_of_a_pack_name_amounts_as_the_language_does(string language, params string[] pieces)
     {
         World.Service<StoredSettings>().Set("userLanguageSetting", language);
