@@ -39,8 +39,11 @@ public sealed class RewardCard : ItemCard
             // Its own badge marks every hero that the player hasn't viewed yet.
             if (NewSign.IsAlive()) foreach (var badge in ownCard.Object.GetAllBelow<HeroCardNewBadge>(inactiveToo: true)) badge.Object.Active = false;
         }
-        Picture.Setup(GenericCardSmall.PictureOf(new(reward.Type, reward.Id, reward.Amount, 0, null)).Picture);
-        Amount.Text = Util.Format("{0:N0}", reward.Amount);
+        var (picture, hero) = GenericCardSmall.PictureOf(new(reward.Type, reward.Id, reward.Amount, 0, null));
+        if (hero is not null && Face.Active) Picture.Setup(hero.BundleId, hero.GetPortraitAssetPath(), AssetType.HeroPortrait);
+        else Picture.Setup(picture);
+        // Heroes and relics come one by one: their amount is the level.
+        Amount.Text = Util.Format("{0:N0}", reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : reward.Amount);
         if (NewSign.IsAlive()) NewSign.Active = isNew;
         if (!Display.IsAlive()) return;
         // These have their name on them.

@@ -122,10 +122,10 @@ public sealed partial class DungeonQuestController : ITableDataSource
     {
         var mission = Data.Missions[_missionIds[index]];
         RecycleChildren(obj);
-        var card = DungeonQuestMissionRow.HasFeaturedReward(mission)
-            ? LootUtils.PresentationCardForReward(Reward.FromConfig(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0],
-                mission.FeaturedFirstVictoryRewardAmounts![0]))
-            : null;
+        // Own cards of heroes and gear would have letters that are too small to read.
+        var card = DungeonQuestMissionRow.HasFeaturedReward(mission) ? ChromeManager.Instance.Cards.MakeCard<RewardCard>(track: true) : null;
+        card.Live()?.Setup(Reward.FromConfig(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0],
+            mission.FeaturedFirstVictoryRewardAmounts![0]));
         if (card.IsAlive()) card.Button.Enabled = false;
         obj.Need<DungeonQuestMissionRow>().SetupForDungeonQuestMission(Dungeon, mission, AssetLoader, card.Live()?.Object);
 
