@@ -65,6 +65,25 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Fact]
+    public void The_arrow_of_a_lesson_never_lies_on_a_button()
+    {
+        Game.Change(static player => player.Profile.InboxMessages =
+            [new("a", "a", "", 0, openable: false, claimable: true, [new("gold", LootItemType.Currency, 1)])]);
+        Assert.Equal(0, ArrowOn("MessageCenter"));
+        Assert.Equal(1, ArrowOn("Region/moonlit_meadow"));
+
+        float ArrowOn(string place)
+        {
+            Open(NavigationUtil.Need(place));
+            var tabs = Driver.Below<TabBar>().Single();
+            var team = tabs.NormalButtons[1];
+            tabs.CreateHighlightForButton(team);
+            Driver.Pass(0.2);
+            return team.Object.Parent!.GetBelow<HiddenOverButtons>()!.Object.Need<Group>().Opacity;
+        }
+    }
+
+    [Fact]
     public void The_player_can_read_the_story_before_playing()
     {
         Data.PopupMessageSettings.GlobalQueueMax = 0;
