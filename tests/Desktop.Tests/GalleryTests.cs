@@ -102,7 +102,7 @@ public sealed class GalleryTests
         Assert.Equal("1,442", attack.Text);
 
         host.World.Tap(host.World.Find("skill")!);
-        Assert.Equal("Fire heroes have 30% more attack and 10% more health.", text.Text);
+        Assert.Equal("As the leader: Fire heroes have 30% more attack with gems and 10% more health.", text.Text);
         Assert.False(host.HasFailed);
     }
 }

@@ -31,11 +31,11 @@ public sealed class Gear : CastChapter
         foreach (var affinity in new[] { Fire, Earth, Water, Light, Dark })
             Target(NameOf(affinity), $"{affinity}", $"Works for {NameOf(affinity)} heroes.", GearTargetType.Affinity, (int)affinity);
 
-        Relic("star_lantern", "Star Lantern", stars: 2, Fire, "Fire heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
+        Relic("star_lantern", "Star Lantern", stars: 2, Fire, "Fire heroes have {0.amount:%} more attack with gems.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("walnut_bed", "Walnut Bed", stars: 2, Earth, "Earth heroes have {0:%} more health.", "defence_up", "Always", Bonus("ModifyHeroesHealth({0})", AffinityShare));
         Relic("paper_boat", "Paper Boat", stars: 2, Water, "Water heroes have {0:0%} more recovery.", "heal_over_time", "Always", Bonus("ModifyHeroesRecoveryPercent({0})", "POW / 16"));
-        Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
-        Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
+        Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack with gems.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
+        Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack with gems.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"));
         Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 8)"));
 
@@ -51,14 +51,14 @@ public sealed class Gear : CastChapter
             "TurnEnd, HealthPercentLess(0.34)", Strike("POW / 20", 5), Effects.ReadyAgainAfter(8));
         Relic("paper_moon", "Paper Moon", stars: 4, Dark, "Every other turn it draws {0.count:0} gems over to the dark.", "convert_dark", "TurnEnd", Effects.Turn("3 + POW / 7", Dark), Effects.ReadyAgainAfter(2));
         Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every fourth turn it holds an enemy on its strings for {0} turn.", "stun", "TurnEnd", Effects.DelayOne("1"), Effects.ReadyAgainAfter(4));
-        Relic("velvet_ticket", "Velvet Ticket", stars: 4, Any, "The first two turns are on the house: the team takes {0:%} less damage.", "shield", "NewGame", Effects.BlockDamage("0.4 + POW / 100"), Effects.Lasts(3));
+        Relic("velvet_ticket", "Velvet Ticket", stars: 4, Any, "The first three turns are on the house: the team takes {0:%} less damage.", "shield", "NewGame", Effects.BlockDamage("0.4 + POW / 100"), Effects.Lasts(3));
         Relic("mended_mask", "Mended Mask", stars: 5, Any, "The team can't be hurt by more than it can bear: it takes {0:%} less damage while it has less than half of its health.", "reflect",
             "TurnEnd, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"), Effects.Lasts(2));
         // All its stars are of the higher grade.
         Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any)).SuperRarity = 5;
 
         // Relics for certain battles. There they are stronger than others.
-        Relic("thunder_sheet", "Thunder Sheet", stars: 3, Any, "The team has {0.amount:0%} more attack against raid bosses.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.Shows("attack_up"))
+        Relic("thunder_sheet", "Thunder Sheet", stars: 3, Any, "The team has {0.amount:0%} more attack with gems against raid bosses.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.Shows("attack_up"))
             .GearSituationId = Situations.Raids;
         Relic("cork_cannon", "Cork Cannon", stars: 4, Any, "Every third turn it strikes the raid boss for {0.amount:0%} of the team's health.", "leaf_chain", "TurnEnd", Strike("POW / 14", 1), Effects.ReadyAgainAfter(3))
             .GearSituationId = Situations.Raids;
@@ -139,7 +139,7 @@ public sealed class Gear : CastChapter
     });
 
     private void Scroll(AffinityID affinity) =>
-        Scroll($"scroll_{NameOf(affinity)}", $"Scroll of {affinity}", stars: 2, NameOf(affinity), $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always",
+        Scroll($"scroll_{NameOf(affinity)}", $"Scroll of {affinity}", stars: 2, NameOf(affinity), $"{affinity} heroes have {{0.amount:%}} more attack with gems.", "attack_up", "Always",
             Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.LastsAllBattle());
 
     /// <summary>Adds a scroll, which is used up by one battle.</summary>

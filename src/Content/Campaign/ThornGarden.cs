@@ -17,9 +17,9 @@ public sealed class ThornGarden : RegionChapter
             .Wave("pincushion", "turnip_bouncer").Wave("pincushion", "turnip_bouncer", "pincushion").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_4", "Rain in the Roses", Dark, level: 33, strength: 43, "It rains, and everybody has brought an umbrella.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "watering_elephant", "umbrella_bat").FirstWin(Relic("needle_sword"));
-        Mission("thorn_garden_5", "Weeds", Earth, level: 34, strength: 55, "Every other turn roots hold a gem.")
+        Mission("thorn_garden_5", "Weeds", Earth, level: 34, strength: 55, "Every third turn roots hold a gem.")
             .Wave("sunflower_lion", "turnip_bouncer").Wave("rake_beetle", "sunflower_lion", "rake_beetle")
-            .Rule("Roots", "Every other turn roots hold a gem for 2 turns.", "freeze", "TurnEnd", Petrify("1", turns: 2), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 6_500));
+            .Rule("Roots", "Every third turn roots hold a gem for 2 turns.", "freeze", "TurnEnd", Petrify("1", turns: 2), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 6_500));
         Mission("thorn_garden_6", "The Maze", Earth, level: 34, strength: 40, "The hedges let nobody follow you: no helper here.")
             .Wave("turnip_bouncer", "pincushion").Wave("sunflower_lion", "turnip_bouncer", "sunflower_lion").WithoutHelper().FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_7", "A Lost Sock", Dark, level: 35, strength: 46, "The wolf has found a pair.")

@@ -29,7 +29,7 @@ public sealed class Enemies : CastChapter
             .Does("Heating Up", "Below half of its health it hits {0:%} harder.", "attack_up", "HealthPercentLess(0.5)", EnemyAttack("0.5"), LastsAllBattle(), Shows("attack_up"));
         Enemy("candle_ghost", "Candle Ghost", "It cries hot wax over things that happened long ago.", Light, turns: 3)
             .Is(attack: (470, 50), health: (1_700, 450), defence: (10, 4))
-            .Does("Hot Wax", "When it attacks, {0.count} gems are stuck in wax for {0.duration} turns.", "freeze", "SelfAttack", Petrify("2", turns: 3));
+            .Does("Hot Wax", "With about every other attack, {0.count} gems are stuck in wax for {0.duration} turns.", "freeze", "SelfAttack", Petrify("2", turns: 3));
         Enemy("scissor_crab", "Scissor Crab", "The Cutter's tailor. It takes measure before it takes anything else.", Earth, turns: 2)
             .Is(attack: (510, 54), health: (2_300, 600), defence: (60, 21))
             .Does("Snip", "When it attacks, it cuts {0.count} gems out of the board.", "scissors", "SelfAttack", Clear("3"));
@@ -41,7 +41,7 @@ public sealed class Enemies : CastChapter
             .Does("Button Shield", "It takes {1:%} less damage.", "shield", "Always", Armour(Buttons), ShowsNumber(Buttons), LastsAllBattle(), Shows("shield"));
         Enemy("umbrella_bat", "Umbrella Bat", "It sleeps in the stand by the door and opens when it rains.", Dark, turns: 2, priority: Unimportant)
             .Is(attack: (370, 41), health: (1_500, 405), defence: (10, 4))
-            .Does("Drip", "When it attacks, {0.count} gems drip with poison for {0.duration} turns. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.1", turns: 2));
+            .Does("Drip", "With about every other attack, {0.count} gems drip with poison for {0.duration} turns. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.1", turns: 2));
         Enemy("pincushion", "Pincushion", "It would rather sleep. So would you, with that many pins in you.", Dark, turns: 4)
             .Is(attack: (650, 68), health: (2_900, 750), defence: (0, 0))
             .Does("Pins and Needles", "When it is struck, its pins prick the team for {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
@@ -98,7 +98,7 @@ public sealed class Enemies : CastChapter
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
             .Is(attack: (690, 81), health: (7_400, 1_920), defence: (60, 21))
             .Does("Moonless Night", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.3"), ReadyAgainAfter(3))
-            .Does("Dust of Dreams", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.1", turns: 2));
+            .Does("Dust of Dreams", "With about every other attack, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.1", turns: 2));
         Enemy("jack_in_the_box", "Jack-in-the-Box", "Nobody remembers who wound him up, and he won't say.", Fire, turns: 3, isBoss: true)
             .Is(attack: (1_070, 125), health: (6_700, 1_740), defence: (70, 24))
             .Does("Surprise!", "Every fourth turn the Matchbox Twins jump out of his box.", "summon", "TurnEnd", Summon("matchbox_twins", 1, Wings), ReadyAgainAfter(4))
@@ -113,7 +113,7 @@ public sealed class Enemies : CastChapter
             .Does("Thorns", "When he is struck, thorns prick the team for {0.multiply:0.#}x his attack.", "reflect", "SelfDamaged", Strike("0.1"));
         Enemy("chandelier_spider", "The Chandelier Spider", "An ageing diva of cut glass, who has come down to the audience.", Light, turns: 2, isBoss: true)
             .Is(attack: (960, 110), health: (9_000, 2_370), defence: (70, 24))
-            .Does("Crystal Shower", "When she attacks, {0.count} gems become glass for {0.duration} turns.", "freeze", "SelfAttack", Petrify("3", turns: 2))
+            .Does("Crystal Shower", "With about every other attack, {0.count} gems become glass for {0.duration} turns.", "freeze", "SelfAttack", Petrify("3", turns: 2))
             .Does("House Lights", "Every third turn she turns {0.count} gems into light gems.", "convert_light", "TurnEnd", Turn("8", Light), ReadyAgainAfter(3));
         Enemy("the_cutter", "The Cutter", "He wears what he has cut out as the lining of his cape.", Dark, turns: 2, isBoss: true)
             .Is(attack: (1_150, 140), health: (12_000, 3_030), defence: (100, 33))

@@ -114,9 +114,9 @@ public sealed class Heroes : CastChapter
             .Is("A vain songbird fencer with a cape of mirrors. He has never lost a duel that anybody saw.")
             .Grows(attack: (232, 41), health: (1150, 81), recovery: (90, 9))
             .Leads("Applause, Please", attack: "0.45")
-            .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
+            .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack with gems is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
                 Pierce("20 + LVL / 3"), StartsSkill("admired", turns: 3, power: "0.5"))
-            .HasPassive("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for the next {1.amount} turns.", "attack_up",
+            .HasPassive("Encore", "When an enemy falls, his attack with gems is {0.amount:0%} higher for the next {1.amount} turns.", "attack_up",
                 "EnemyDeath", OwnAttack("0.25 + LVL / 400"), LastsAfterThisTurn(2));
         CreatedSkill("admired", "Admired", "Fences better when he can see himself.", "attack_up", OwnAttack("POW"), Shows("attack_up"));
 
@@ -143,7 +143,7 @@ public sealed class Heroes : CastChapter
             .Leads("Headlines", attack: "0.4", recovery: "0.15")
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
                 Strike("15 + LVL / 5").ToAll(), StartsSkill("bad_news", turns: 3, power: Gloom).OnEachEnemy())
-            .HasPassive("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), LastsAllBattle()).In(Situations.Raid);
+            .HasPassive("Special Edition", "In raids his attack with gems is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), LastsAllBattle()).In(Situations.Raid);
         CreatedSkill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", EnemyAttack($"-{Gloom}"), Marks("attack_down"));
 
         Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Strike("1.5"), ReadyAgainAfter(3));
@@ -162,7 +162,7 @@ public sealed class Heroes : CastChapter
     {
         const string id = "lantern_night", hero = "r2_fire_warden";
         Data.EventSkillTypes[id] = new(id, Text("Lantern Night"), AssetOf("pictures/icons/skills/lantern"), 0);
-        Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", "Always", OwnAttack("0.5"), LastsAllBattle());
+        Skill(id, "Lantern Night", "Her attack with gems is {0.amount:%} higher while the lanterns are out.", "lantern", "Always", OwnAttack("0.5"), LastsAllBattle());
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Matinee], EventPhases.Main, [id])];
     }
 
@@ -228,12 +228,12 @@ public sealed class Heroes : CastChapter
         public HeroBuilder Leads(string name, string? attack = null, string? health = null, string? recovery = null)
         {
             List<(SkillEffect Effect, string Text)> bonuses = [];
-            if (attack is not null) bonuses.Add((TeamAttack(attack), $"{{{bonuses.Count}.amount:%}} more attack"));
+            if (attack is not null) bonuses.Add((TeamAttack(attack), $"{{{bonuses.Count}.amount:%}} more attack with gems"));
             if (health is not null) bonuses.Add((TeamHealth(health), $"{{{bonuses.Count}:%}} more health"));
             if (recovery is not null) bonuses.Add((TeamRecovery(recovery), $"{{{bonuses.Count}:%}} more recovery"));
             bonuses[0].Effect.Affinity = Hero.AffinityId;
             var icon = attack is not null ? "attack_up" : health is not null ? "defence_up" : "heal_over_time";
-            var skill = Add("leader", name, $"{{0.affinity}} heroes have {string.Join(" and ", bonuses.Select(bonus => bonus.Text))}.", icon, "Leadership", [.. bonuses.Select(bonus => bonus.Effect)]);
+            var skill = Add("leader", name, $"As the leader: {{0.affinity}} heroes have {string.Join(" and ", bonuses.Select(bonus => bonus.Text))}.", icon, "Leadership", [.. bonuses.Select(bonus => bonus.Effect)]);
             skill.ApplyHeroAffinity = [Hero.AffinityId];
             Hero.LeaderSkillId = skill.SkillId!;
             return this;

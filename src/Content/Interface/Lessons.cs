@@ -123,7 +123,7 @@ public sealed class Lessons : Chapter
     {
         Data.TutorialOverrides.XpCard = material;
         Hint("powerUp", "power", "Your heroes can grow", "Tap one of your team, then POWER UP. The first time is on the house.");
-        Hint("understudy", "heroes", "An understudy", "Tap him, then POWER UP. He is used up, and your hero grows.");
+        Hint("understudy", "heroes", "An understudy", "He is only lent for this lesson. Tap him, then POWER UP: he makes your hero grow.");
         Data.TutorialStates[Config_TutorialConstants.fusion_1_upgrade] = new(Config_TutorialConstants.fusion_1_upgrade, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/powerUp"));
         Data.TutorialStates[Config_TutorialConstants.fusion_end] = new(Config_TutorialConstants.fusion_end, TutorialPriority.Hidden, starting: false, "");
     }
