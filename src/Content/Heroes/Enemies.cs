@@ -142,7 +142,9 @@ public sealed class Enemies : CastChapter
         foreach (var variant in Rules.Missions.Values.SelectMany(static mission => mission.Waves).SelectMany(static wave => wave.Enemies)
             .Select(static enemy => EnemyVariant.Parse(enemy.EnemyId)).Where(static variant => variant.Shift != 0).Distinct())
         {
-            var (enemy, shift) = (Data.Enemies[variant.Enemy], variant.Shift);
+            // The check reports the missions that name unknown enemies.
+            if (Data.Enemies.GetValueOrDefault(variant.Enemy) is not { } enemy) continue;
+            var shift = variant.Shift;
             Data.Enemies[variant.Id] = Members.Complete(new Enemy
             {
                 EnemyId = variant.Id, HeroAssetId = enemy.HeroAssetId, HeroTypeIds = enemy.HeroTypeIds, SkillIds = enemy.SkillIds,

@@ -59,7 +59,7 @@ public sealed partial class Shops
 
     private void Gems(string id, string name, int amount, string picture, int cents)
     {
-        Product(id, name, $"{amount} gems", LootItemType.Currency, Currencies.Gems, amount);
+        Product(id, name, $"{amount} gems", LootItemType.Currency, Currencies.Gems, amount).AssetId = AssetOf(picture);
         Data.GemOffers[id] =
             Members.Complete(new GemOffer { OfferId = id, StoreProductId = id, PackImageAssetId = AssetOf(picture), Gate2 = new() { NoOp = new() } });
         ForMoney(id, PurchasableOfferType.Gem, cents);
@@ -75,9 +75,12 @@ public sealed partial class Shops
             : 0, RecurringGiftDisplay = Text(name),
     });
 
-    private void Pass(string id, string picture) =>
+    private void Pass(string id, string picture)
+    {
+        Data.StoreProducts[id].AssetId = AssetOf(picture);
         Data.GemPassOffers[id] =
             Members.Complete(new GemPassOffer { OfferId = id, StoreProductId = id, PackImageAssetId = AssetOf(picture), Gate2 = new() { NoOp = new() } });
+    }
 
     /// <summary>Gives an offer a price in money.</summary>
     /// <param name="days">The length of a subscription.</param>

@@ -139,8 +139,10 @@ public sealed partial class Treasures : Chapter
         {
             var rewards = item.OfferType switch
             {
-                OfferType.Card => [(Data.CardOffers[item.OfferId].ProductType, Data.CardOffers[item.OfferId].ProductId)],
-                OfferType.Gacha => ContentsOf(Data.GachaOffers[item.OfferId]).Select(static reward => (reward.Type, reward.Id)).Distinct().ToArray(),
+                // The check reports stores that sell unknown offers.
+                OfferType.Card when Data.CardOffers.GetValueOrDefault(item.OfferId) is { } card => [(card.ProductType, card.ProductId)],
+                OfferType.Gacha when Data.GachaOffers.GetValueOrDefault(item.OfferId) is { } pack =>
+                    ContentsOf(pack).Select(static reward => (reward.Type, reward.Id)).Distinct().ToArray(),
                 _ => Array.Empty<(Loot, string)>(),
             };
             foreach (var (type, id) in rewards)

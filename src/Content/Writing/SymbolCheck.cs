@@ -8,17 +8,30 @@ namespace QV.Content;
 /// <summary>Finds values of template symbols that the elements of their kind can't show, such as unknown ids.</summary>
 public static class SymbolCheck
 {
-    /// <summary>What the places that need an id show.</summary>
-    private static readonly Dictionary<string, TemplateSymbolType> KindsOfPlaces = new()
+    /// <param name="Kind">What the place shows.</param>
+    /// <param name="Number">What follows after the id, if it is needed.</param>
+    /// <param name="HasDefault">Whether the place can do without an id.</param>
+    private readonly record struct Place(TemplateSymbolType Kind, string Number = "", bool HasDefault = false);
+
+    private const string Level = "LEVEL", Amount = "AMOUNT";
+
+    /// <summary>The places that take an id.</summary>
+    private static readonly Dictionary<string, Place> Places = new()
     {
-        ["AnimatedHeroDetails"] = TemplateSymbolType.HeroCard, ["CampaignMap"] = TemplateSymbolType.World, ["CatalystDetails"] = TemplateSymbolType.CatalystCard,
-        ["DownloadableScene"] = TemplateSymbolType.DownloadableScene, ["DungeonQuest"] = TemplateSymbolType.DungeonQuest,
-        ["GachaDetails"] = TemplateSymbolType.GachaOffer, ["GuildLeaderboard"] = TemplateSymbolType.GuildLeaderboard,
-        ["GuildWarOverview"] = TemplateSymbolType.GuildWarActivity, ["HeroDetails"] = TemplateSymbolType.HeroCard,
-        ["Leaderboard"] = TemplateSymbolType.Leaderboard, ["Popup"] = TemplateSymbolType.PopupMessage, ["RaidBossList"] = TemplateSymbolType.RaidBoss,
-        ["Region"] = TemplateSymbolType.Region, ["RelicDetails"] = TemplateSymbolType.RelicCard, ["ScrollDetails"] = TemplateSymbolType.ScrollCard,
-        ["SkinDetails"] = TemplateSymbolType.SkinCard, ["Store"] = TemplateSymbolType.Store, ["TemplateAssetModal"] = TemplateSymbolType.TemplatePrefab,
-        ["World"] = TemplateSymbolType.World,
+        ["AnimatedHeroDetails"] = new(TemplateSymbolType.HeroCard, Level), ["CampaignMap"] = new(TemplateSymbolType.World, HasDefault: true),
+        ["CatalystBalance"] = new(TemplateSymbolType.CatalystCard), ["CatalystDetails"] = new(TemplateSymbolType.CatalystCard),
+        ["CatalystRequirement"] = new(TemplateSymbolType.CatalystCard, Amount), ["CatalystRewards"] = new(TemplateSymbolType.CatalystCard, Amount),
+        ["DefenderTeamGvgSetup"] = new(TemplateSymbolType.GuildWarActivity), ["DownloadableScene"] = new(TemplateSymbolType.DownloadableScene),
+        ["DungeonQuest"] = new(TemplateSymbolType.DungeonQuest), ["GachaDetails"] = new(TemplateSymbolType.GachaOffer),
+        ["GuildLeaderboard"] = new(TemplateSymbolType.GuildLeaderboard), ["GuildLeaderboardLeagueRewards"] = new(TemplateSymbolType.GuildLeaderboard),
+        ["GuildLeaderboardRewards"] = new(TemplateSymbolType.GuildLeaderboard), ["GuildWarOverview"] = new(TemplateSymbolType.GuildWarActivity),
+        ["HeroDetails"] = new(TemplateSymbolType.HeroCard, Level), ["Leaderboard"] = new(TemplateSymbolType.Leaderboard),
+        ["LeaderboardLeagueRewards"] = new(TemplateSymbolType.Leaderboard), ["Popup"] = new(TemplateSymbolType.PopupMessage),
+        ["RaidBossList"] = new(TemplateSymbolType.RaidBoss), ["Region"] = new(TemplateSymbolType.Region), ["RelicDetails"] = new(TemplateSymbolType.RelicCard, Level),
+        ["ScrollBalance"] = new(TemplateSymbolType.ScrollCard), ["ScrollDetails"] = new(TemplateSymbolType.ScrollCard, Amount),
+        ["ScrollRewards"] = new(TemplateSymbolType.ScrollCard, Amount), ["SkinDetails"] = new(TemplateSymbolType.SkinCard),
+        ["Store"] = new(TemplateSymbolType.Store), ["TemplateAssetModal"] = new(TemplateSymbolType.TemplatePrefab),
+        ["World"] = new(TemplateSymbolType.World, HasDefault: true),
     };
 
     /// <returns>The problem; null if the value is valid.</returns>
@@ -113,8 +126,11 @@ public static class SymbolCheck
         var parts = location.Split('/', ':');
         if (!NavigationUtil.Names.Contains(parts[0])) return $"there is no place \"{location}\"{Guess.For(parts[0], NavigationUtil.Names)}";
         // The stores for gems and stamina have no record.
-        return parts.Length > 1 && parts[1] != "" && location is not ("Store/Gem" or "Store/Stamina") && KindsOfPlaces.TryGetValue(parts[0], out var kind)
-            ? FindProblem(data, kind, parts[1]) : null;
+        if (location is "Store/Gem" or "Store/Stamina" || !Places.TryGetValue(parts[0], out var place)) return null;
+        var needed = place.Number == "" ? $"{parts[0]}/ID" : $"{parts[0]}/ID/{place.Number}";
+        if (parts.ElementAtOrDefault(1) is not { Length: > 0 } id) return place.HasDefault ? null : $"\"{location}\" is incomplete: write {needed}";
+        return FindProblem(data, place.Kind, id)
+            ?? (place.Number == "" || long.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out _) ? null : $"\"{location}\" is incomplete: write {needed}");
     }
 
     private static string? FindCard(Data data, string text)

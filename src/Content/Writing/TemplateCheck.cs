@@ -36,7 +36,7 @@ public sealed class TemplateCheck
 
     private IEnumerable<string> TryCheck(string place, Record record)
     {
-        try { return [.. Check(place, record)]; }
+        try { return [.. Check(place, record), .. CheckLocations(place, record)]; }
         catch (BrokenFileException error) { return error.Problems.Select(static problem => $"{problem}"); }
     }
 
@@ -46,20 +46,36 @@ public sealed class TemplateCheck
         if (record is TemplatePrefetch entry) return FindProblem(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
         if (record is GemType gem) return FindProblem(gem) is { } lost ? [$"{place}: {lost}"] : [];
         if (record is Region region) return FindProblem(region) is { } crowded ? [$"{place}: {crowded}"] : [];
+        if (record is VipBenefitDisplay level) return Check(place, _data.VipSettings.VipBenefitsListAssetId, level.TemplateIds, level.TemplatePrefetch);
         return Parts.SelectMany(part => Check(place, record, part));
     }
+
+    /// <summary>Checks the members that name a place, such as infoSceneLocation.</summary>
+    private IEnumerable<string> CheckLocations(string place, Record record) =>
+        from field in record.Shape.Fields
+        where field.Member.EndsWith(nameof(TemplateSymbolType.SceneLocation), StringComparison.Ordinal)
+        let location = record[field.Member] as string
+        where !string.IsNullOrEmpty(location)
+        let problem = SymbolCheck.FindProblem(_data, TemplateSymbolType.SceneLocation, location)
+        where problem is not null
+        select $"{place}.{field.Member}: {problem}";
 
     /// <param name="part">The prefix of the member names, such as that for the card of a recipe.</param>
     private IEnumerable<string> Check(string place, Record record, string part)
     {
         if (!record.TryGet($"{part}AssetId", out var asset) || !record.TryGet($"{part}TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
-        if (!_data.Assets.TryGetValue(id, out var file)) return [];
+        record.TryGet($"{part}TemplatePrefetch", out var prefetch);
+        return Check(place, id, templates, prefetch as List<TemplatePrefetch>);
+    }
+
+    private IEnumerable<string> Check(string place, string assetId, List<string> templates, List<TemplatePrefetch>? prefetch)
+    {
+        if (!_data.Assets.TryGetValue(assetId, out var file)) return [];
         var sceneObject = ObjectOf(file);
         if (sceneObject.Get<TemplateAssetView>() is not { } view)
             return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 }) ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
 
-        record.TryGet($"{part}TemplatePrefetch", out var prefetch);
-        return Check(view, templates, Loaded(prefetch as List<TemplatePrefetch>)).Select(problem => $"{place}: {problem}");
+        return Check(view, templates, Loaded(prefetch)).Select(problem => $"{place}: {problem}");
     }
 
     private IEnumerable<string> Check(TemplateAssetView view, List<string> templates, HashSet<string> loaded)
@@ -104,6 +120,7 @@ public sealed class TemplateCheck
         if (element is TemplateAssetText text) texts = [(new(TemplateSymbolType.String), text.OriginalText)];
         // There is no symbol type for music.
         if (element is TemplateAssetMusic music) texts = [(new(TemplateSymbolType.Dynamic), music.MusicAssetId)];
+        if (element is TemplateButtonEquipSkin skin) texts = [(new(TemplateSymbolType.SkinCard), skin.SkinId), (new(TemplateSymbolType.StringPrimitive), skin.HeroId)];
         if (element is IAPPriceText price) texts = [(new(TemplateSymbolType.IAPProduct), price.OriginalText)];
         foreach (var (attribute, value) in texts)
         {

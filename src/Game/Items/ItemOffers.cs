@@ -52,11 +52,19 @@ internal static class ItemOffers
 
     private static SceneObject Setup(SceneObject row, StoreInventoryItem item, AssetLoader? loader)
     {
-        row.Need<TemplateStoreItemView>().Setup(new(item, null), loader, item.TemplateIds ?? []);
+        // Such rows show the offer as one certain store sells it.
+        if (row.Get<TemplateStoreOfferView>() is { } offer) (offer.StoreId, offer.OfferId) = (WhereToFindStore, item.OfferId);
+        if (row.Get<TemplateStoreItemView>() is { } view) view.Setup(new(item, null), loader, item.TemplateIds ?? []);
+        else row.Need<TemplateAssetView>().Setup(loader, item.TemplateIds ?? []);
         return row;
     }
 
-    private static double SecondsToChange(List<StoreInventoryItem> items) =>
-        StoreUtil.SplitItemsInStores(items).Select(static entry => StoreUtil.GetSecondsToNextRefreshStoreItems(entry.Key, entry.Value))
-            .DefaultIfEmpty(Store.Never).Min();
+    private static string WhereToFindStore => ConfigManager.Data.WhereToFindSettings.WhereToFindStore ?? "";
+
+    private static double SecondsToChange(List<StoreInventoryItem> items)
+    {
+        var stores = StoreUtil.SplitItemsInStores(items).ToDictionary();
+        if (items.Count > 0 && ConfigManager.Data.Stores.GetValueOrDefault(WhereToFindStore) is { } store) stores.TryAdd(store, []);
+        return stores.Select(static entry => StoreUtil.GetSecondsToNextRefreshStoreItems(entry.Key, entry.Value)).DefaultIfEmpty(Store.Never).Min();
+    }
 }

@@ -147,7 +147,16 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     {
         if (!row.IsActive || row.IsRemoving) return;
         if (Model!.SelectedRaidBoss?.RaidBoss.MultiBossParentId == row.Key) Model.SelectedRaidBoss = null;
-        row.RBClaim();
+        var delay = row.Boss.GetState() == RaidBoss.State.Victory ? 0 : ConfigManager.Data.Settings.RaidBossDismissDelaySeconds;
+        if (delay > 0) StartRoutine(DismissAfter(row, delay));
+        else row.RBClaim();
+    }
+
+    private static IEnumerator DismissAfter(RaidBossListRow row, double seconds)
+    {
+        yield return Wait.Seconds((float)seconds);
+        // Another press may have dismissed it.
+        if (row.IsActive && !row.IsRemoving) row.RBClaim();
     }
 
     public void ClearAllEscaped()

@@ -49,6 +49,7 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
             TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.Prefab, banner.AssetId), .. banner.TemplatePrefetch ?? []]);
         }
         TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.Prefab, Data.VipSettings.VipBenefitsListAssetId)]);
+        foreach (var level in Data.VipBenefitDisplays) TemplateUtilities.PrefetchAssets(AssetLoader, level.TemplatePrefetch);
         yield break;
     }
 

@@ -33,6 +33,8 @@ public sealed class VipInfoModalController : ScalingModalController<VipInfoModal
     {
         InitRefreshAssetLoader();
         TemplateUtilities.PrefetchAssets(RefreshAssetLoader, [new(TemplateSymbolType.Prefab, Layout.AssetId), .. Layout.TemplatePrefetch ?? []]);
+        // The level can rise before the layout.
+        foreach (var level in ConfigManager.Data.VipBenefitDisplays) TemplateUtilities.PrefetchAssets(RefreshAssetLoader, level.TemplatePrefetch);
         yield break;
     }
 

@@ -26,6 +26,13 @@ public sealed class FormatTests
     public void Abbreviated_numbers_are_truncated_not_rounded(string format, object value, string text) =>
         Assert.Equal(text, Util.Format(format, value));
 
+    [Fact]
+    public void An_array_holds_the_values_of_all_items()
+    {
+        string[] names = ["Tansy", "Marlow"];
+        Assert.Equal("Tansy and Marlow", Util.Format("{0} and {1}", names));
+    }
+
     [Theory]
     [InlineData("{0}", 0.1 + 0.2, "0.3")]
     [InlineData("{0}", 1234.5, "1234.5")]

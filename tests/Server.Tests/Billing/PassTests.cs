@@ -69,6 +69,19 @@ public sealed class PassTests : ScreenTest
     }
 
     [Fact]
+    public void The_benefits_of_each_level_load_their_own_pictures()
+    {
+        Data.Assets["drop"] = new() { AssetId = "drop", AssetPath = "pictures/icons/affinity_water" };
+        Data.VipSettings.VipBenefitsListAssetId = Data.VipPrefabs[Data.VipSettings.VipNonActivePrefabId!].AssetId;
+        Data.Templates["benefits"] = [new("title", "Benefits"), new("text", "Of this level"), new("picture", "drop"), new("trial", "")];
+        var level = Data.VipBenefitDisplays[1];
+        (level.TemplateIds, level.TemplatePrefetch) = (["benefits"], [new(TemplateSymbolType.Sprite, "drop")]);
+        Open(new VipDetailsModel { SelectedLevel = 1 });
+        Assert.True(Shows("Of this level"));
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void The_royal_box_opens_and_closes_with_the_trial_and_the_subscription()
     {
         Open(new VipDetailsModel());

@@ -90,6 +90,9 @@ public sealed class RegionMapTests : ScreenTest
         var screen = (RegionMapController)SceneManager.Instance.SceneController!;
         var own = screen.ScrollRect;
         Assert.Same(own, Driver.Below<ScrollRectParallax>().Single().ScrollRect);
+        // Otherwise there would be nothing to scroll.
+        Assert.Equal(screen.UnmanagedRectRoot.Height, own.Rect.Height, 1f);
+        Assert.True(own.Content.Height > own.Rect.Height);
         var places = own.Object.GetBelow<MissionNodeView>()!.Object.Parent!.Parent!.Children;
         Assert.Equal(places.OrderByDescending(static place => place.Rect.AnchoredPosition.Y), places);
 

@@ -42,6 +42,9 @@ public class ContentCheckTests
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["templates/map/sign has 0 places for 14 missions"] = data => data.Regions["moonlit_meadow"].MapAssetId = "templates/map/sign",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
+        ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
+            data.Regions["moonlit_meadow"].InfoSceneLocation = "Setings",
+        ["asks for {firstIcon}, which nobody defines"] = data => data.VipBenefitDisplays[0].TemplateIds = [],
         ["BaseColorHex: \"#ffc2\" is not a colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
         ["there is no \"intervall\"; did you mean interval?"] = data =>
             data.Templates["interval"].Find(word => word.SymbolId == "music")!.Replacement = "intervall",
@@ -186,6 +189,15 @@ public class ContentCheckTests
                 "TemplateAssetUrlButton: \"nobody\" is neither an address, such as https://example.org, nor a page of the server",
             [new TemplateAssetUrlButton { Url = "support?from=menu" }] = null,
             [new TemplateAssetSceneLocation { SceneLocation = "HeroDetails/r1_dark_moth/12:2" }] = null,
+            [new TemplateAssetSceneLocation { SceneLocation = "HeroDetails/r1_dark_moth" }] =
+                "TemplateAssetSceneLocation: \"HeroDetails/r1_dark_moth\" is incomplete: write HeroDetails/ID/LEVEL",
+            [new TemplateAssetSceneLocation { SceneLocation = "ScrollDetails/scroll_health/some" }] =
+                "TemplateAssetSceneLocation: \"ScrollDetails/scroll_health/some\" is incomplete: write ScrollDetails/ID/AMOUNT",
+            [new TemplateAssetSceneLocation { SceneLocation = "GachaDetails" }] =
+                "TemplateAssetSceneLocation: \"GachaDetails\" is incomplete: write GachaDetails/ID",
+            [new TemplateAssetSceneLocation { SceneLocation = "CampaignMap" }] = null,
+            [new TemplateButtonEquipSkin { SkinId = "r2_fire_warden_forst" }] =
+                "TemplateButtonEquipSkin: there is no \"r2_fire_warden_forst\"; did you mean r2_fire_warden_frost?",
             [new TemplateAssetSceneLocation { SceneLocation = "Store/Gem" }] = null,
             [new WorldNavigationWidget { WorldActivityId = "{world}" }] = null,
             [new PresentLeaderboardButton { LeaderboardId = "lamp_bearers" }] = null,

@@ -34,6 +34,19 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Rows_of_their_own_show_an_offer_as_the_store_for_such_pages_sells_it()
+    {
+        const string Fan = "moth_wing_fan";
+        Data.Assets["row"] = new() { AssetId = "row", AssetPath = "templates/samples/itemOffer" };
+        var store = Data.WhereToFindSettings.WhereToFindStore!;
+        Data.RelicWhereToFindCardItems[Fan].Single(item => item.StoreId == store).AssetId = "row";
+        Open(NavigationUtil.Need($"RelicDetails/{Fan}/1"));
+        var offer = Driver.Below<TemplateStoreOfferView>().Single();
+        Assert.Equal((store, $"haberdasher_{Fan}"), (offer.StoreId, offer.OfferId));
+        Assert.Contains(offer.Object.GetAllBelow<Label>(), static label => label.Text == "Moth Wing Fan");
+    }
+
+    [Fact]
     public void Paging_shows_the_effects_and_actions_of_the_other_relic()
     {
         Have(new("star_lantern", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 99));

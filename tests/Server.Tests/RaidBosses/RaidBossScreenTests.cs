@@ -303,6 +303,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [Fact]
     public void Escaped_bosses_are_cleared_together_and_the_others_stay()
     {
+        const double Delay = 4;
+        Data.Settings.RaidBossDismissDelaySeconds = Delay;
         foreach (var boss in new[] { Dragon, Dragon, Dragon, Dragon }) Game.Send(new SpawnRaidBossRequest(boss, 1));
         var standing = Me.RaidBosses!.First(static boss => boss.ConfigId == Dragon).Id;
         Game.Change(player =>
@@ -321,6 +323,9 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Press("Clear Escaped Bosses");
+        Assert.Equal(2, Me.RaidBosses!.Count(static boss => boss.GetState() == Profile.RaidBoss.State.Escaped));
+        Driver.Pass(Delay);
+        Settle();
         Assert.Contains(Me.RaidBosses!, boss => boss.Id == standing);
         Assert.DoesNotContain(Me.RaidBosses!, static boss => boss.GetState() == Profile.RaidBoss.State.Escaped);
         Assert.True(Shows("Paper Dragon"));

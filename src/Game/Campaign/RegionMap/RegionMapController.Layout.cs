@@ -97,18 +97,19 @@ public sealed partial class RegionMapController
         _usualScrollRect = _usualScrollRect.Live() ?? ScrollRect;
         ScrollRect = mapView ?? _usualScrollRect;
         (_usualScrollRect.Object.Active, UnmanagedRectRoot.Object.Active) = (mapView is null, mapView is not null);
+        var content = ScrollRect.Content;
         if (mapView is not null)
         {
             map.SetParent(UnmanagedRectRoot.Object);
+            map.Rect.Fill();
             mapView.Rect.Fill();
         }
         else
         {
-            map.SetParent(ScrollRect.Content.Object);
+            map.SetParent(content.Object);
             map.SiblingIndex = 0;
+            foreach (var (edge, length) in new[] { (Edge.Bottom, size.Height), (Edge.Left, size.Width) }) map.Rect.SetInset(edge, 0, length);
         }
-        var content = ScrollRect.Content;
-        foreach (var (edge, length) in new[] { (Edge.Bottom, size.Height), (Edge.Left, size.Width) }) map.Rect.SetInset(edge, 0, length);
         content.SetSize(Axis.Horizontal, size.Width);
         content.SetSize(Axis.Vertical, size.Height);
     }

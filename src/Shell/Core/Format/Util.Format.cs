@@ -37,9 +37,10 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     /// <summary>Replaces the template's items: {index[,alignment][:format]}.</summary>
     public static string Format(string fmt, params ReadOnlySpan<object?> args) => Fill(fmt, new Boxed(args));
 
-    /// <summary>Replaces the items of a template with a single value, without boxing it.</summary>
+    /// <summary>Replaces the items of a template with a single value, without boxing it. An array holds several values.</summary>
     public static string Format<T>(string fmt, T arg)
     {
+        if (arg is object?[] args) return Fill(fmt, new Boxed(args));
         // Fast path: most labels contain only an integer.
         if (fmt.Length > 6 || !NumberText.IsCount(arg, out var count)) return Fill(fmt, new One<T>(arg));
         if (fmt == "{0}") return count.ToString();
