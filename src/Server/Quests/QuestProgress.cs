@@ -41,10 +41,13 @@ public static class QuestProgress
     /// <summary>Begins the quests whose condition now holds, and measures those about what the player has.</summary>
     internal static void UpdateQuests(this Player player)
     {
-        foreach (var id in player.Game.Config.Quests.Keys)
-            if (player.FindQuest(id) is { Status: QuestStatus.Active } info && player.Game.Rules.Quests.TryGetValue(id, out var rules)
+        foreach (var (id, quest) in player.Game.Config.Quests)
+        {
+            if (player.FindQuest(id) is not { } info) player.PayClosed(quest);
+            else if (info.Status == QuestStatus.Active && player.Game.Rules.Quests.TryGetValue(id, out var rules)
                 && Measure(rules, id, player) is { } measured)
                 Advance(info, measured, player);
+        }
     }
 
     /// <summary>Returns a quest that the player can pursue or claim now, and begins it if it is new. Otherwise null.</summary>
@@ -61,10 +64,21 @@ public static class QuestProgress
         // The day on which a quest begins counts as well.
         var isToday = player.Game.Rules.Quests.GetValueOrDefault(id)?.Type == QuestType.DayPlayed && Attendance.IsCountedToday(player);
         var begun = player.Quests[id] = new(id, QuestStatus.Active, isToday ? 1 : 0);
-        // Rewards that the player didn't claim in time are not lost. Those without a press are for players who are there.
-        if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity && quest.ClaimType != QuestClaimType.Auto) player.PayQuest(quest);
+        if (info is not null && IsUnpaid(info, quest)) player.PayQuest(quest);
         return begun;
     }
+
+    /// <summary>Pays a quest that was completed, but can't be claimed any more, since its event has ended.</summary>
+    private static void PayClosed(this Player player, Quest quest)
+    {
+        if (!player.Quests.TryGetValue(quest.QuestId, out var info) || !IsUnpaid(info, quest)) return;
+        info.Status = QuestStatus.Completed;
+        player.PayQuest(quest);
+    }
+
+    /// <summary>Rewards that the player didn't claim in time are not lost. Those without a press are for players who are there.</summary>
+    private static bool IsUnpaid(QuestInfo info, Quest quest) =>
+        info.Status == QuestStatus.Active && info.Progress >= quest.Quantity && quest.ClaimType != QuestClaimType.Auto;
 
     internal static List<Reward> PayQuest(this Player player, Quest quest) =>
         player.Grant(quest.ItemIds.Select((item, index) => Reward.FromConfig(quest.ItemTypes[index], item, quest.ItemAmounts[index])));

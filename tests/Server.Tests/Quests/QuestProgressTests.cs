@@ -155,6 +155,20 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_completed_quest_whose_event_has_ended_pays_once()
+    {
+        _game.Change(static player => player.Quests["first_light"].Progress = player.Game.Config.Quests["first_light"].Quantity);
+        var before = Me.Currencies!.Values.Sum(static balance => balance.Amount);
+        _server.Change(static state => state.Config.Quests["first_light"].Gate2 = new() { Event = new(["yesterday"], EventPhases.Main) });
+        _game.Poll();
+        var paid = Me.Currencies.Values.Sum(static balance => balance.Amount);
+        Assert.True(paid > before);
+        _server.Change(static state => state.Config.Quests["first_light"].Gate2 = new() { NoOp = new() });
+        Assert.Empty(_game.Send(new QuestClaimRequest("first_light")).Results);
+        Assert.Equal(paid, Me.Currencies.Values.Sum(static balance => balance.Amount));
+    }
+
+    [Fact]
     public void Removing_a_skin_does_not_count_as_equipping_one()
     {
         const string Wick = "r2_fire_warden", Frost = "r2_fire_warden_frost";
