@@ -32,11 +32,6 @@ struct SharedRaidBoss {
   4: optional list<string> claimed  // the players who have taken their rewards, or dismissed the boss
 }
 
-// All raid bosses, with the Unix seconds at which they escape. Old ones are deleted.
-struct RaidBossCalendar {
-  1: required map<string, i64> escapes = {}
-}
-
 // A match between two guilds. Both have the same record.
 struct SharedGuildWar {
   1: required common.DateTimeUTC endTime

@@ -17,7 +17,7 @@ internal static class DatabaseVersions
 
     private static readonly Action<Database>[] Steps =
         [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts,
-            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces];
+            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces, ListRaidBosses];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -195,4 +195,28 @@ internal static class DatabaseVersions
         CREATE TABLE rivals (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, league TEXT NOT NULL, division INTEGER NOT NULL, lead INTEGER NOT NULL,
             reached INTEGER NOT NULL, entrant TEXT NOT NULL, PRIMARY KEY (leaderboard, season, league, division, lead, reached, entrant)) WITHOUT ROWID;
         """);
+
+    /// <summary>
+    /// When raid bosses escape, so that old ones can be deleted. Earlier versions listed them all in one shared record. That also slowed down the search
+    /// for others, since SQLite compares whole rows.
+    /// </summary>
+    private static void ListRaidBosses(Database database)
+    {
+        database.Run("""
+            CREATE TABLE raid_bosses (id TEXT PRIMARY KEY, escapes INTEGER NOT NULL) WITHOUT ROWID;
+            CREATE INDEX raid_bosses_by_escape ON raid_bosses (escapes);
+            DELETE FROM shared WHERE kind = 'RaidBossCalendar';
+            """);
+        const string kind = nameof(SharedRaidBoss);
+        foreach (var (id, value) in database.All("SELECT id, value FROM shared WHERE kind = ?1",
+            static row => (row.GetString(0), Stored.BytesOf(row[1])), kind))
+            database.Run("INSERT INTO raid_bosses (id, escapes) VALUES (?1, ?2)", id, EscapeOf(id, value));
+
+        static long EscapeOf(string id, byte[] value)
+        {
+            try { return Stored.Read(value, id, kind, new SharedRaidBoss()).Boss.EscapeTime.ToDateTime().UnixSeconds; }
+            // Loading a damaged boss restores it.
+            catch (Exception error) when (error is DamagedRecordException or Wire.TProtocolException) { return DateTime.UtcNow.UnixSeconds; }
+        }
+    }
 }

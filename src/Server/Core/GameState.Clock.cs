@@ -23,10 +23,6 @@ public sealed partial class GameState
                 boss.SpawnTime = Earlier(boss.SpawnTime, Now);
                 boss.EscapeTime = Earlier(boss.EscapeTime, Now.AddSeconds(config.LifespanSeconds));
                 break;
-            case RaidBossCalendar { Escapes: var escapes }:
-                var latest = UnixSeconds + Config.RaidBosses.Values.Max(static boss => (long)boss.LifespanSeconds);
-                foreach (var id in escapes.Keys.ToArray()) escapes[id] = Math.Min(escapes[id], latest);
-                break;
         }
     }
 

@@ -23,6 +23,9 @@ public static class RaidSpawns
     /// <summary>How many levels a boss of a friend is above the player at most.</summary>
     private const int HighestDifference = 3;
 
+    /// <summary>More than a player finds at once. Each winner who has to be loaded takes some milliseconds.</summary>
+    private const int DeletedAtOnce = 20;
+
     /// <summary>The least time that is left for bosses of friends.</summary>
     private static readonly TimeSpan ShortestHunt = TimeSpan.FromHours(4);
 
@@ -64,6 +67,7 @@ public static class RaidSpawns
     /// </summary>
     public static void UpdateRaidBosses(this Player player)
     {
+        DeleteOld(player.Game);
         var bosses = player.Profile.RaidBosses ??= [];
         UpdateListed(bosses, player);
         SpawnMissing(bosses, player);
@@ -105,6 +109,7 @@ public static class RaidSpawns
     {
         game.RemoveShared<SharedRaidBoss>(id);
         game.RemoveShared<Agenda>(id);
+        game.Database.Run("DELETE FROM raid_bosses WHERE id = ?1", id);
     }
 
     internal static SharedRaidBoss Create(GameState game, string id, string configId, int level, DateTime? latest)
@@ -118,21 +123,22 @@ public static class RaidSpawns
                 rallyAchieved: false) { Revision = 1 };
         boss.Setup(game.Config, game.Now);
         boss.CurrentHealthAsDouble = boss.MaxHealth;
-        DeleteOld(game, id, escape);
+        game.Database.Run("INSERT OR REPLACE INTO raid_bosses (id, escapes) VALUES (?1, ?2)", id, escape.UnixSeconds);
         return game.AddShared(id, new SharedRaidBoss(boss, [], []));
     }
 
-    private static void DeleteOld(GameState game, string newId, DateTime escape)
+    /// <summary>Deletes bosses that escaped long ago. Winners who haven't claimed their rewards get them by letter.</summary>
+    private static void DeleteOld(GameState game)
     {
-        var calendar = game.Shared<RaidBossCalendar>("").Escapes;
-        var oldest = game.UnixSeconds - (long)OldestBoss.TotalSeconds;
-        foreach (var (id, _) in calendar.Where(entry => entry.Value < oldest).ToList())
+        // The machine's clock may have been ahead.
+        var latest = game.UnixSeconds + game.Config.RaidBosses.Values.Select(static boss => (long)boss.LifespanSeconds).DefaultIfEmpty().Max();
+        game.Database.Run("UPDATE raid_bosses SET escapes = ?1 WHERE escapes > ?1", latest);
+        foreach (var id in game.Database.All("SELECT id FROM raid_bosses WHERE escapes < ?1 ORDER BY escapes LIMIT ?2", static row => row.GetString(0),
+            game.UnixSeconds - (long)OldestBoss.TotalSeconds, DeletedAtOnce))
         {
             game.FindShared<SharedRaidBoss>(id)?.SendRewards(game);
             game.DeleteRaidBoss(id);
-            calendar.Remove(id);
         }
-        calendar[newId] = escape.UnixSeconds;
     }
 
     private static void UpdateListed(List<RaidBoss> bosses, Player player)

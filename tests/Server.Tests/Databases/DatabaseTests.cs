@@ -47,6 +47,22 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void The_winner_of_a_raid_boss_of_an_earlier_version_gets_the_rewards()
+    {
+        Run(System.IO.File.ReadAllText(Path.Combine("Databases", "8.sql")));
+        using var server = Start();
+        foreach (var (day, letters) in new[] { (17, 0), (18, 1), (19, 1) })
+        {
+            server.Clock.Source = () => new(2026, 1, day, 0, 0, 0, DateTimeKind.Utc);
+            server.Change(state =>
+            {
+                state.Create().UpdateRaidBosses();
+                Assert.Equal(letters, state.FindByName("Élodie")!.InboxMessages.Count(static letter => letter.Title == "Loose Sock: your share"));
+            });
+        }
+    }
+
+    [Fact]
     public void Players_of_earlier_versions_are_found_by_rank_and_meet_new_bots()
     {
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", "4.sql")));

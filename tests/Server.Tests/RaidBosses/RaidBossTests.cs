@@ -335,8 +335,8 @@ public sealed class RaidBossTests : IDisposable
         _game.Server.Change(state =>
         {
             if (isWonByFriend) LetStrangerWin(id, state);
-            // Each new boss deletes old ones.
-            RaidSpawns.Spawn(state.Create(), Whale, 0);
+            // Whoever looks at a list deletes old bosses.
+            state.Create().UpdateRaidBosses();
             Assert.Null(state.FindShared<SharedRaidBoss>(id));
         });
         // The machine's clock may have been ahead.
