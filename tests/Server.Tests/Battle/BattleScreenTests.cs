@@ -87,9 +87,11 @@ public sealed class BattleScreenTests : BattleScreenTest
         Settle();
         var gems = Gems;
         // No earlier screen has shown the bar.
-        Assert.Equal(Util.Format("{0:N0}", gems), ChromeManager.Instance.Chrome!.GamerHudBar.GemAmount.Text);
+        var chrome = ChromeManager.Instance.Chrome!;
+        Assert.Equal((Util.Format("{0:N0}", gems), true), (chrome.GamerHudBar.GemAmount.Text, IsBarAboveScrim()));
         Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
+        Assert.False(IsBarAboveScrim());
         Assert.Equal(Battle.Battle.MaxTeamHealthPoints, Battle.Battle.CurrentTeamHealthPoints);
         Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
 
@@ -99,6 +101,20 @@ public sealed class BattleScreenTests : BattleScreenTest
         Press("GIVE UP");
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+
+        bool IsBarAboveScrim() => chrome.GamerHudBar.Object.SiblingIndex > chrome.ModalScrim.Object.SiblingIndex;
+    }
+
+    [Fact]
+    public void The_counter_of_turns_leaves_the_display_of_a_boss_free()
+    {
+        FirstMission.TurnLimit = 60;
+        Game.Server.Change(static state => state.Rules.Missions[FirstMission.MissionId].Waves = [state.Rules.Missions["thorn_garden_14"].Waves[^1]]);
+        StartMission();
+        var (boss, counter) = (Assert.Single(Driver.Below<EnemyHudView>()), Assert.Single(Driver.Below<TurnCounterPlace>()));
+        Assert.True(TopOf(counter.Object.Children[0]) < World.Renderer.ToScreen(boss.Rect, boss.Rect.Box.Min).Y);
+
+        float TopOf(SceneObject part) => World.Renderer.ToScreen(part.Rect, part.Rect.Box.Max).Y;
     }
 
     [Fact]

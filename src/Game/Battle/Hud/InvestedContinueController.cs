@@ -87,6 +87,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
+        Chrome.PlaceHudBar(aboveScrim: true);
         yield return ChangeChrome(ChromeLayout.GamerHudBar);
         yield return Popup.Transform.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
         yield return LootGroup.FadeTo(1, LootFade, Ease.InOut, unscaled: true);
@@ -95,6 +96,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         yield return ChangeChrome(ChromeLayout.None);
+        Chrome.PlaceHudBar(aboveScrim: false);
         yield return Popup.Transform.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
     }
 
@@ -109,6 +111,15 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         _height = Popup.Rect.Height;
         base.OnCreated();
     }
+
+    protected override void OnDestroyed()
+    {
+        // The battle may end while the offer is open.
+        ChromeManager.Instance.Chrome.Live()?.PlaceHudBar(aboveScrim: false);
+        base.OnDestroyed();
+    }
+
+    private static ChromeController Chrome => ChromeManager.Instance.Chrome!;
 
     private static HeroAsset? LeaderAsset =>
         BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ProfileHero?.HeroAsset;
@@ -189,6 +200,6 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private IEnumerator ChangeChrome(ChromeLayout layout)
     {
-        if (Model!.SetLayout(layout)) yield return ChromeManager.Instance.Chrome!.TransitionWithLayout(layout);
+        if (Model!.SetLayout(layout)) yield return Chrome.TransitionWithLayout(layout);
     }
 }

@@ -57,6 +57,15 @@ public sealed partial class ChromeController : Component
 
     public IEnumerator AnimatePopupScrim(bool animateIn) => AnimateScrim(PopupScrim, animateIn, _popupScrimAlpha);
 
+    /// <summary>Moves the player's bar above the scrim of modals, for one that needs its numbers, or back. Above the scrim, it takes no taps.</summary>
+    public void PlaceHudBar(bool aboveScrim)
+    {
+        var bar = GamerHudBar.Object;
+        if (bar.SiblingIndex > ModalScrim.Object.SiblingIndex == aboveScrim) return;
+        bar.SiblingIndex = ModalScrim.Object.SiblingIndex;
+        bar.GetOrAdd<Group>().BlocksTouches = !aboveScrim;
+    }
+
     public void OnModalScrimPressed() => ModalManager.Instance.ModalController?.OnScrimPressedCallback();
 
     public void OnPopupScrimPressed() => PopupManager.Instance.PopupController?.OnScrimPressedCallback();
