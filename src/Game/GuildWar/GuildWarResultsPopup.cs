@@ -6,6 +6,8 @@ namespace QV;
 /// <summary>The rewards of a guild-war battle, and the opponent's defeated heroes.</summary>
 public sealed class GuildWarResultsPopup : BattleResultsPopup
 {
+    private const float CardWidth = 58, CardHeight = 76;
+
     /// <summary>The parent of the treasures' cards.</summary>
     [Set] public required SceneObject Treasures { get; init; }
 
@@ -15,9 +17,13 @@ public sealed class GuildWarResultsPopup : BattleResultsPopup
     public void Setup(List<Reward> treasures, List<Hero> heroes, List<bool> heroesKilled, List<bool> heroesKilledBeforeBattle)
     {
         NoTreasuresText.Object.Active = treasures.Count == 0;
+        Treasures.Active = treasures.Count > 0;
         foreach (var treasure in treasures)
-            ChromeManager.Instance.Cards.CreateSmallCardFor(treasure.Type, treasure.Id, treasure.Amount, track: false,
-                tappable: true).Object.SetParent(Treasures);
+        {
+            var card = LootUtils.SmallCardForReward(treasure, track: false);
+            card.Object.SetParent(Treasures);
+            card.Rect.SetDimensionsWithCurrentAnchors(CardWidth, CardHeight);
+        }
         ShowOpponents(heroes, heroesKilled, heroesKilledBeforeBattle);
     }
 }
