@@ -33,7 +33,9 @@ struct Notes {
   12: optional missions.OpenMission mission
   20: optional battles.OpenBattle battle
   40: required i64 offersCounted = 0  // Unix milliseconds at which the purchases of offers were last counted
-  41: required map<string, i32> lootBoxDraws = {}  // the number of draws by "box/group/reward"; for the boxes of guilds, by box
+  41: required map<string, i32> lootBoxDraws = {}  // the number of draws by "box/group/reward"
+  44: required map<string, i32> guildBoxDraws = {}  // the player's draws from the boxes of guilds in the week of the latest one, by box
+  45: optional i32 guildBoxWeek  // that week, counted from 0001-01-01
   60: required map<string, i64> usualScores = {}  // what the player reaches in a season, by leaderboard
   42: optional i64 vipTrialEnd  // Unix seconds
   43: optional i64 subscriptionEnd  // Unix seconds

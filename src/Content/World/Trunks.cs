@@ -176,6 +176,7 @@ public sealed class Trunks : Chapter
         (Data.LootBoxes["guild_box"].BoxType, Data.LootBoxes["guild_box"].GuildMemberPurchaseLimit) = (LootBoxType.Guild, 3);
         var shared = Draw(Wardrobe, "Company Wardrobe", "guild_box");
         (shared.CurrencyId, shared.CurrencyCost) = (Currencies.Honor, 40);
+        shared.Description = Text("1 of 20 at first: Brass Key. You can take 3 a week.");
     }
 
     private void Cabinet(string id, string name, string before, Reward main, Reward fine)

@@ -42,7 +42,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         // Packs show a price of 0 too.
         var isPriced = !isIap && !isOut && (offer!.CurrencyCost > 0 || (offer is GachaOffer && item is not { IncentivizedAd: true }));
         _vendorProductId = isIap && !isOut ? ConfigManager.Data.IapProducts.GetValueOrDefault(offer!.IapProductId)?.VendorProductId : null;
-        PriceText.Text = isOut ? offer is InboxCampaignOffer or GemPassOffer or SubscriptionOffer ? $"{Owned}" : $"{SoldOut}"
+        PriceText.Text = isOut ? $"{ReasonOf(offer, player)}"
             : isIap ? ""
             : isPriced ? Util.Format("{0:N0}", offer!.CurrencyCost)
             : item is { IncentivizedAd: true } ? $"{Watch}" : $"{Free}";
@@ -83,6 +83,15 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         PriceText.Text = store.GetVendorProductPrice(product) is null ? UnknownPrice : store.PriceDisplayForVendorProductId(product);
         Button.Disabled = !store.PriceDisplayAvailable(product);
     }
+
+    /// <summary>Returns why an offer can't be bought.</summary>
+    private static LocalizedString ReasonOf(IOffer? offer, Profile.Player player) => offer switch
+    {
+        InboxCampaignOffer or GemPassOffer or SubscriptionOffer => Owned,
+        // The player has drawn enough for this week.
+        GachaOffer pack when player.InGuild && pack.IsGuildLootBox() && pack.IsLootBoxLocked() => Soon,
+        _ => SoldOut,
+    };
 
     /// <summary>Returns the phase of the offer's event if it is shown before or after the sale. Null if it is sold now.</summary>
     private static EventPhase? FindClosedPhase(IOffer offer, Gate2? itemGate)

@@ -8,6 +8,7 @@ public sealed class ResetLootBoxes : Handler<ResetLootBoxesRequest, ResetLootBox
     public override ResetLootBoxesResponse Handle(ResetLootBoxesRequest request, Player player)
     {
         player.Notes.LootBoxDraws.Clear();
+        player.Notes.GuildBoxDraws.Clear();
         player.FindGuild()?.LootBoxDraws.Clear();
         player.Profile.LootBoxes = [];
         LootBoxes.Update(player);

@@ -5,7 +5,7 @@ namespace QV.Server;
 
 /// <summary>
 /// Loot boxes hold a fixed number of each reward, and players draw without putting back. A box opens when the one before
-/// it is completed. The members of a guild draw from the same boxes, each of them a limited number of times.
+/// it is completed. The members of a guild draw from the same boxes, each of them a limited number of times a week, whatever the guild.
 /// </summary>
 internal static class LootBoxes
 {
@@ -49,7 +49,7 @@ internal static class LootBoxes
             counts[KeyOf(boxId, stock)] = Drawn(counts, boxId, stock) + 1;
             drawn.Add(stock);
         }
-        if (box.BoxType == LootBoxType.Guild) player.Notes.LootBoxDraws[boxId] = player.Notes.LootBoxDraws.GetValueOrDefault(boxId) + 1;
+        if (box.BoxType == LootBoxType.Guild) CountThisWeek(player, boxId);
         Update(player);
         return drawn;
     }
@@ -83,7 +83,18 @@ internal static class LootBoxes
 
     private static bool HasReachedLimit(Player player, LootBox box) =>
         box is { BoxType: LootBoxType.Guild, GuildMemberPurchaseLimit: > 0 }
-            && player.Notes.LootBoxDraws.GetValueOrDefault(box.LootBoxId) >= box.GuildMemberPurchaseLimit;
+            && player.Notes.GuildBoxWeek == WeekOf(player.Game) && player.Notes.GuildBoxDraws.GetValueOrDefault(box.LootBoxId) >= box.GuildMemberPurchaseLimit;
+
+    private static void CountThisWeek(Player player, string boxId)
+    {
+        var notes = player.Notes;
+        if (notes.GuildBoxWeek != WeekOf(player.Game)) notes.GuildBoxDraws.Clear();
+        notes.GuildBoxWeek = WeekOf(player.Game);
+        notes.GuildBoxDraws[boxId] = notes.GuildBoxDraws.GetValueOrDefault(boxId) + 1;
+    }
+
+    /// <summary>Weeks begin on Mondays, like the first day of the calendar.</summary>
+    private static int WeekOf(GameState game) => DateOnly.FromDateTime(game.Now).DayNumber / 7;
 
     /// <summary>Never more than the current release contains.</summary>
     private static int Drawn(OrderedMap<string, int>? draws, string boxId, LootBoxStock stock) =>

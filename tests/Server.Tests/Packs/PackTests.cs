@@ -379,6 +379,27 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void Each_player_can_draw_three_times_a_week_from_the_wardrobes_of_guilds()
+    {
+        Game.Change(static player => player.Grant(new Reward("honor", LootItemType.Currency, 1000)));
+        JoinGuild("house_btns");
+        for (var draw = 0; draw < 3; draw++) Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
+        Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
+        Assert.True(Shows("SOON") && Texts().Exists(static text => text.Contains("3 a week", StringComparison.Ordinal)));
+        JoinGuild("house_stars");
+        Assert.NotNull(Game.Refusal(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha)));
+        Game.Server.Clock.Shift += TimeSpan.FromDays(7);
+        Game.SignIn();
+        Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
+
+        void JoinGuild(string id) => Game.Change(player =>
+        {
+            Server.Membership.LeaveGuild(player);
+            Server.Membership.Add(player.Game.FindShared<Server.Guild>(id)!, player, GuildMemberType.Member1);
+        });
+    }
+
+    [Fact]
     public void A_linked_pack_takes_the_place_of_one_that_is_for_others()
     {
         Assert.Equal("star_trunk", new GachaDetailsSceneModel("royal_trunk").ActiveGachaOfferId);
