@@ -46,12 +46,13 @@ internal static class GuildApplications
         if (invitations.Count > MaxInvitations) invitations.RemoveAt(0);
     }
 
-    /// <summary>Shows guilds in invitations as they are now, and removes those that no longer exist.</summary>
+    /// <summary>Shows guilds and inviters as they are now, and removes the invitations of guilds that no longer exist.</summary>
     public static void UpdateInvitations(this Player player)
     {
         foreach (var invitation in player.Profile.InboxGuildInvites?.ToArray() ?? [])
         {
-            if (player.Game.FindShared<Guild>(invitation.Guild.GuildId) is { } guild) invitation.Guild = player.Show(guild);
+            if (player.Game.FindShared<Guild>(invitation.Guild.GuildId) is { } guild)
+                (invitation.Guild, invitation.Inviter) = (player.Show(guild), player.Game.FindCard(invitation.Inviter.GamerId) ?? invitation.Inviter);
             else player.Profile.InboxGuildInvites!.Remove(invitation);
         }
     }

@@ -34,10 +34,12 @@ internal static class Friendships
 
     public static bool RemoveRequest(this Player player, string from) => player.FriendRequests.RemoveAll(invitation => invitation.Inviter.GamerId == from) > 0;
 
+    /// <summary>Updates the cards of friends, and of players who want to become one.</summary>
     public static void UpdateFriends(this Player player)
     {
         foreach (var id in player.Friends.Keys.ToArray())
             if (player.Game.FindCard(id) is { } card) player.Friends[id] = card;
+        foreach (var invitation in player.FriendRequests) invitation.Inviter = player.Game.FindCard(invitation.Inviter.GamerId) ?? invitation.Inviter;
     }
 
     /// <summary>Makes the first bots friends of a player who has reached their rank, once.</summary>

@@ -67,6 +67,15 @@ public sealed class FriendManagementTests : ScreenTest
     }
 
     [Fact]
+    public void Requests_show_when_their_senders_were_last_online()
+    {
+        Game.Change(static player => player.FriendRequests[0].Inviter.LastActivity = Config.DateTimeUTC.Epoc);
+        Game.Poll();
+        var sender = Me.FriendRequests![0].Inviter;
+        Assert.Equal(Game.Server.Query(state => state.FindCard(sender.GamerId)!.LastActivity), sender.LastActivity);
+    }
+
+    [Fact]
     public void A_request_that_can_not_be_accepted_stays()
     {
         Game.Change(static player => player.Stats.MaxFriends = player.Friends.Count);
