@@ -126,7 +126,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     public void LateUpdate()
     {
         if (!_isReady) return;
-        if (NavigationBar.SubtitleText.Text != SubtitleTimer.Text) NavigationBar.SubtitleText.Text = SubtitleTimer.Text;
+        if (NavigationBar.SubtitleText.Text != SubtitleTimer.Text) NavigationBar.ShowSubtitle(SubtitleTimer.Text);
         if (Placement.Active && ServerTimeManager.Instance.GetUTC() >= _placementTextUntil) RefreshPlacementText();
         if (Source is { DivisionTotal: > 0 } source) Fetch(source);
     }

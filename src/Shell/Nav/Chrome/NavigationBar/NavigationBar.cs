@@ -92,7 +92,15 @@ public sealed class NavigationBar : Component
             RightDecoration.Object.Active = false;
         }
         TitleOnlyText.Text = TitleText.Text = title ?? "";
-        SubtitleText.Text = subtitle ?? "";
+        ShowSubtitle(subtitle ?? "");
+    }
+
+    /// <summary>Without a subtitle, the title is in the middle of the bar.</summary>
+    public void ShowSubtitle(string text)
+    {
+        SubtitleText.Text = text;
+        if (_layout is NavigationBarLayout.TitleAndSubtitle or NavigationBarLayout.VipTitleAndSubtitle)
+            (TitleOnlyText.Object.Active, TitleText.Object.Active) = (text == "", text != "");
     }
 
     /// <summary>Shows the player's currencies below the title. Without any, only the title is shown.</summary>
