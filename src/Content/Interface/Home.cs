@@ -12,6 +12,9 @@ public sealed partial class Home : Chapter
     /// <summary>The texts around the time until an event begins or ends.</summary>
     private static readonly (string, string)[] Times = [("soon", "in {0}"), ("left", "{0} left"), ("over", "over")];
 
+    /// <summary>The same in two lines, for rows with long titles.</summary>
+    private static readonly (string, string)[] StackedTimes = [("soon", "in<br>{0}"), ("left", "{0}<br>left"), ("over", "over")];
+
     public override void Write()
     {
         Data.Settings.MainMenuCarouselAutoScrollSeconds = 5;
@@ -78,7 +81,7 @@ public sealed partial class Home : Chapter
 
     /// <param name="opening">The festival during which the place is open. Empty if it always is.</param>
     private (string, string)[] Notice(string title, string text, string icon, string festival, string location, string opening = "") =>
-        [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), ("opening", opening), .. Times];
+        [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), ("opening", opening), .. StackedTimes];
 
     private void Screen(string id, string title, string subtitle, string template, List<string> currencies, bool scrolls, params (string Symbol, string Text)[] symbols)
     {

@@ -7,9 +7,12 @@ namespace QV;
 /// <summary>
 /// Asks the player for consent before large downloads: once for all of them, or for each screen that needs one.
 /// </summary>
-public partial class BundleManager
+public partial class BundleManager : IStaticLocalizer
 {
     private const string InitialDialogShownKey = "BUNDLE_MANAGER_INITIAL_DIALOG_SHOWN", AutomaticDownloadKey = "BUNDLE_MANAGER_AUTOMATIC_DOWNLOAD";
+
+    private static readonly LocalizedString GigabytesFormat = LocalizedString.CreateString("{0:N1}GB"),
+        MegabytesFormat = LocalizedString.CreateString("{0:N1}MB"), KilobytesFormat = LocalizedString.CreateString("{0:N1}KB");
 
     private ContentDownloadSettings? _contentDownloadSettings;
     private bool _initialDialogShown, _automaticDownload, _readContentChoices;
@@ -75,9 +78,9 @@ public partial class BundleManager
 
     public static string FormatSizeString(long bytes) => bytes switch
     {
-        > 1 << 30 => Util.Format("{0:N1}GB", bytes / 1024f / 1024 / 1024),
-        > 124 << 10 => Util.Format("{0:N1}MB", bytes / 1024f / 1024),
-        _ => Util.Format("{0:N1}KB", bytes / 1024f),
+        > 1 << 30 => GigabytesFormat.Format(bytes / 1024f / 1024 / 1024),
+        > 124 << 10 => MegabytesFormat.Format(bytes / 1024f / 1024),
+        _ => KilobytesFormat.Format(bytes / 1024f),
     };
 
     private void AskAgain()
