@@ -60,7 +60,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     public Reply Serve(RequestHead head, byte[] body)
     {
         var handler = Handlers[head.Path];
-        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(Tell(restoration, head));
+        if (handler is ISignIn && TakeLoss()) return Refuse(Tell(new(IsWhole: true, null), head));
         Record request;
         // Read the body outside of the lock, so that a large one doesn't delay other requests.
         try
@@ -121,14 +121,14 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private Func<LocalizedString, string> Translator(RequestHead head) => text => content.Current.Translate(head.Header(Language), text);
 
-    /// <summary>Returns how a damaged database was restored, once, so that only the first player who signs in is told.</summary>
-    private Restoration? TakeRestoration()
+    /// <summary>Returns true once after all players were lost, so that the first one who signs in is told.</summary>
+    private bool TakeLoss()
     {
         lock (_lock)
         {
-            var restoration = database.Restored;
-            database.Restored = null;
-            return restoration;
+            var isLost = database.IsLost;
+            database.IsLost = false;
+            return isLost;
         }
     }
 
@@ -155,8 +155,22 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private void Repair()
     {
+        try { Repair(static (game, repaired) => RepairedLinks.Restore(game, repaired)); }
+        catch (Exception error) when (error is not SqliteException)
+        {
+            // Otherwise nobody could play who needs the damaged record.
+            options.Log($"guilds and friends can't be restored: {error}");
+            Repair(static (_, _) => { });
+        }
+    }
+
+    private void Repair(Action<GameState, List<(string Owner, string Kind, bool IsDropped)>> restoreLinks)
+    {
         using var transaction = database.Begin();
         var repaired = database.Repair();
+        var game = new GameState(database, content.Current, clock, options);
+        restoreLinks(game, repaired);
+        game.Save();
         transaction.Commit();
     }
 

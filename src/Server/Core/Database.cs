@@ -37,8 +37,8 @@ internal sealed class Database : IDisposable
     /// <summary>When the file may be written anew again, as a timestamp of <see cref="Stopwatch"/>.</summary>
     private long _nextRewrite;
 
-    /// <summary>How a damaged file was restored. Null if the file was intact, or a player has been informed already.</summary>
-    public Restoration? Restored { get; set; }
+    /// <summary>Whether all players were lost, and nobody was told yet.</summary>
+    public bool IsLost { get; set; }
 
     /// <param name="file">Null keeps everything in memory.</param>
     public Database(string? file, Action<string> log)
@@ -80,10 +80,12 @@ internal sealed class Database : IDisposable
     public void Restore(Exception damage)
     {
         Dispose();
-        Restored = _file!.Restore(IsIntact, IsUsable);
-        _log($"{_file.Path} is damaged ({damage.Message}). It was renamed to {Restored.DamagedFile}, and replaced by "
-            + (Restored.BackupTime is { } time ? $"the backup of {time:u}." : "an empty file, since there is no intact backup."));
+        var (damagedFile, backup) = _file!.Restore(IsIntact, IsUsable);
+        _log($"{_file.Path} is damaged ({damage.Message}). It was renamed to {damagedFile}, and replaced by "
+            + (backup is null ? "an empty file, since there is no intact backup." : $"the backup of {backup:u}."));
         Open();
+        if (backup is { } time) Repairs.AddAll(this, time);
+        else IsLost = true;
     }
 
     /// <summary>Whether the last backup was discarded, since the file that it was made from is damaged.</summary>

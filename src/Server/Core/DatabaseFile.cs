@@ -67,7 +67,8 @@ internal sealed class DatabaseFile(string path)
 
     /// <summary>Renames the damaged file, and puts a copy of the newest intact backup in its place.</summary>
     /// <param name="isUsable">Whether a backup is better than none, although some of its records are damaged.</param>
-    public Restoration Restore(Func<string, bool> isIntact, Func<string, bool> isUsable)
+    /// <returns>The new name of the damaged file, and when the backup was made. There may be none.</returns>
+    public (string DamagedFile, DateTime? BackupTime) Restore(Func<string, bool> isIntact, Func<string, bool> isUsable)
     {
         var damaged = $"{Path}.{DateTime.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture)}{DamagedEnding}";
         // The write-ahead log belongs to the damaged file. It goes first, so that it is never left alone if the server is killed here.
@@ -76,10 +77,10 @@ internal sealed class DatabaseFile(string path)
         File.Move(Path, damaged, overwrite: true);
         var backups = Backups();
         if (backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault() is not ({ } file, var time))
-            return new(damaged, null);
+            return (damaged, null);
         MakePrivate(Path);
         File.Copy(file, Path, overwrite: true);
-        return new(damaged, time);
+        return (damaged, time);
     }
 
     /// <summary>The backups, newest first. Those from the future come last, since it is unknown when they were made.</summary>

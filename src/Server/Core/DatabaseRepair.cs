@@ -19,7 +19,8 @@ internal sealed class DatabaseRepair : IDisposable
     ];
 
     private const string IsIncomplete = "members > (SELECT count(*) FROM members WHERE player = players.id)";
-    private const string WithoutPlayer = "player NOT IN (SELECT id FROM players)", WithoutDevice = "device NOT IN (SELECT token FROM devices)";
+    private const string LostPlayers = "SELECT player FROM members UNION SELECT player FROM devices EXCEPT SELECT id FROM players";
+    private const string LostDevices = "SELECT device FROM codes WHERE device NOT IN (SELECT token FROM devices)";
 
     private readonly Database _database;
     private readonly Action<string> _log;
@@ -42,16 +43,15 @@ internal sealed class DatabaseRepair : IDisposable
         return Columns.Any(column => Get(file, "SELECT 1 FROM sqlite_master WHERE name = ?1", column.Table) is not null
                 && Get(file, $"SELECT 1 FROM {column.Table} WHERE {column.IsDamaged} LIMIT 1") is not null)
             || Get(file, $"SELECT 1 FROM players WHERE {IsIncomplete} LIMIT 1") is not null
-            || Get(file, $"SELECT 1 FROM devices WHERE {WithoutPlayer} LIMIT 1") is not null
-            || Get(file, $"SELECT 1 FROM codes WHERE {WithoutDevice} LIMIT 1") is not null;
+            || Get(file, LostPlayers) is not null || Get(file, LostDevices) is not null;
     }
 
     /// <summary>To be called in a transaction.</summary>
     public void Run()
     {
         foreach (var column in Columns) Repair(column);
-        foreach (var id in Ids("SELECT DISTINCT player FROM devices WHERE " + WithoutPlayer)) RestorePlayer(id);
-        foreach (var device in Ids("SELECT device FROM codes WHERE " + WithoutDevice)) RestoreDevice(device);
+        foreach (var id in Ids(LostPlayers)) RestorePlayer(id);
+        foreach (var device in Ids(LostDevices)) RestoreDevice(device);
         foreach (var id in Ids("SELECT id FROM players WHERE " + IsIncomplete)) RestoreMembers(id);
     }
 
@@ -89,17 +89,22 @@ internal sealed class DatabaseRepair : IDisposable
         else _database.Run("DELETE FROM codes WHERE device = ?1", token);
     }
 
-    /// <summary>Devices are deleted with their player, so one without a player has lost it.</summary>
+    /// <summary>Devices and members are deleted with their player, so those without a player have lost it.</summary>
     private void RestorePlayer(string id)
     {
-        var (player, time) = Find("SELECT name, key, notes FROM players WHERE id = ?1",
-            row => row[2] is byte[] notes && Stored.IsIntact(notes, id, "notes") ? new object[] { id, row[0], row[1], notes } : null, id);
-        if (player is null) _database.Run("DELETE FROM devices WHERE player = ?1", id);
+        var (player, time) = Find("SELECT id, name, key, notes, level, active, bot FROM players WHERE id = ?1", row =>
+        {
+            var values = new object[row.FieldCount];
+            row.GetValues(values);
+            return Stored.IsIntact(Stored.BytesOf(values[3]), id, "notes") ? values : null;
+        }, id);
+        if (player is null)
+            foreach (var table in new[] { "devices", "members" }) _database.Run($"DELETE FROM {table} WHERE player = ?1", id);
         // The damaged row may still have the name.
         else
             _database.Run("""
-                INSERT OR REPLACE INTO players (id, name, key, notes, revision)
-                VALUES (?1, ?2, ?3, ?4, coalesce((SELECT max(revision) FROM members WHERE player = ?1), 0))
+                INSERT OR REPLACE INTO players (id, name, key, notes, level, active, bot, revision)
+                VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, coalesce((SELECT max(revision) FROM members WHERE player = ?1), 0))
                 """, player);
         Report(id, "player", time, []);
     }

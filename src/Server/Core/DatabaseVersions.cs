@@ -17,7 +17,7 @@ internal static class DatabaseVersions
 
     private static readonly Action<Database>[] Steps =
         [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts,
-            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces, ListRaidBosses];
+            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces, ListRaidBosses, TellOfBackups];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -219,4 +219,7 @@ internal static class DatabaseVersions
             catch (Exception error) when (error is DamagedRecordException or Wire.TProtocolException) { return DateTime.UtcNow.UnixSeconds; }
         }
     }
+
+    /// <summary>A backup can replace single records or the whole file.</summary>
+    private static void TellOfBackups(Database database) => database.Run("ALTER TABLE repairs ADD COLUMN is_whole INTEGER NOT NULL DEFAULT 0");
 }

@@ -44,12 +44,12 @@ public sealed partial class GameState
         return [.. ids.Take(limit).Select(FindShared<Guild>).OfType<Guild>()];
     }
 
+    /// <summary>If another row has the name already, that row is damaged, and is replaced too.</summary>
     private void List(Guild guild)
     {
         var info = guild.Info;
         _database.Run("""
-            INSERT INTO guilds (id, name, tag, location, join_type, members, players) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)
-            ON CONFLICT (id) DO UPDATE SET name = ?2, tag = ?3, location = ?4, join_type = ?5, members = ?6, players = ?7
+            INSERT OR REPLACE INTO guilds (id, name, tag, location, join_type, members, players) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)
             """, info.GuildId, DatabaseVersions.KeyOf(info.Display), DatabaseVersions.KeyOf(info.DisplayTag), info.LocationId, (int)info.JoinType,
             guild.Members.Count, guild.Members.Keys.Count(id => !IsBot(id)));
     }

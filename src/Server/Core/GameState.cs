@@ -123,8 +123,9 @@ public sealed partial class GameState
         _players.Remove(player.Id);
         _database.Run("DELETE FROM codes WHERE device IN (SELECT token FROM devices WHERE player = ?1)", player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"),
-            ("responses", "player"), ("unreadable", "player"), ("repairs", "player") })
+            ("responses", "player"), ("repairs", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
+        _database.Run("DELETE FROM unreadable WHERE player = ?1 OR instr(value, CAST(?1 AS BLOB)) > 0", player.Id);
         Allowance.Remove(player);
         // The orders stay, so that nobody can redeem them again.
         _database.Run("UPDATE redeemed SET player = '' WHERE player = ?1", player.Id);

@@ -8,7 +8,8 @@ namespace QV.Server;
 
 /// <summary>
 /// A player, as handlers read and change it. Changes are detected automatically: saving compares each member with the stored one,
-/// and gives changed members a new revision. Clients get the members that are newer than their revision.
+/// and gives changed members a new revision. Clients get the members that are newer than their revision. They keep those that a response lacks, so
+/// a member can't be set back to null: give it an empty value.
 /// </summary>
 public sealed partial class Player
 {
@@ -188,7 +189,14 @@ public sealed partial class Player
     {
         foreach (var field in Data.StaticShape.Fields)
         {
-            if (!_profile.IsSet(field.Member) && !(_stored.ContainsKey(field.Id) && NoGuild.IsSet(field.Member))) continue;
+            var isNull = !_profile.IsSet(field.Member);
+            if (isNull && !_stored.ContainsKey(field.Id)) continue;
+            if (isNull && !NoGuild.IsSet(field.Member))
+            {
+                // Servers for developers, such as those of tests, report the mistake. Others leave the member unchanged.
+                if (Game.IsDeveloper) throw new InvalidOperationException($"{field.Member} was set to null, which means unchanged: set an empty value instead");
+                continue;
+            }
             var value = WriteMember(field.Id, field.Member);
             if (!_stored.TryGetValue(field.Id, out var stored) || !value.AsSpan().SequenceEqual(stored.Value)) yield return (field.Id, value);
         }

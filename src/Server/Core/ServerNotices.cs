@@ -10,11 +10,10 @@ internal static class ServerNotices
 {
     public static Error Restored(Restoration restoration, Func<LocalizedString, string> translate, CultureInfo culture)
     {
-        var isPart = restoration.DamagedFile is null;
         var text = restoration.BackupTime is { } time
-            ? string.Format(CultureInfo.InvariantCulture, translate(isPart ? ServerTexts.PartRestoredBody : ServerTexts.RestoredBody),
+            ? string.Format(CultureInfo.InvariantCulture, translate(restoration.IsWhole ? ServerTexts.RestoredBody : ServerTexts.PartRestoredBody),
                 time.ToString("g", culture))
-            : translate(isPart ? ServerTexts.PartLostBody : ServerTexts.LostBody);
+            : translate(restoration.IsWhole ? ServerTexts.LostBody : ServerTexts.PartLostBody);
         return Popup(translate(ServerTexts.RestoredTitle), text, translate(ServerTexts.Continue));
     }
 

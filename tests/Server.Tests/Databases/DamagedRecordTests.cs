@@ -93,6 +93,70 @@ public sealed class DamagedRecordTests : IDisposable
         Assert.Equal((7, heroes), (ProfileManager.Player!.Stats!.Level, ProfileManager.Player.Heroes!.Count));
     }
 
+    /// <summary>The guild's backup is older than its members.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_damaged_guild_has_the_members_that_it_had_before(bool hasBackup)
+    {
+        const string house = "house_btns";
+        string[] players = [];
+        var bots = 0;
+        using (var server = Start())
+            server.Change(game =>
+            {
+                players = [game.Create().Id, game.Create().Id, game.Create().Id];
+                var guild = game.FindShared<Server.Guild>(house)!;
+                bots = guild.Members.Count;
+                foreach (var id in players[..2]) guild.Add(game.Find(id)!, GuildMemberType.Member1);
+            });
+        BackUp(hoursAgo: 1);
+        using (var server = Start())
+            server.Change(game =>
+            {
+                game.Find(players[1])!.LeaveGuild();
+                game.FindShared<Server.Guild>(house)!.Add(game.Find(players[2])!, GuildMemberType.Member1);
+            });
+        Damage("shared", $"kind = 'Guild' AND id = '{house}'");
+        if (!hasBackup) Array.ForEach(Backups(), File.Delete);
+        using var again = Start();
+        again.Change(game =>
+        {
+            Assert.Equal([true, false, true], players.Select(id => game.Find(id)!.FindGuild() is not null));
+            var guild = game.FindShared<Server.Guild>(house)!;
+            Assert.Equal((bots + 2, bots + 2), (guild.Members.Count, guild.Info.MemberCount));
+        });
+        Assert.StartsWith($"Guild of {house}", Assert.Single(_log), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Friends_from_a_backup_are_those_who_are_friends_now()
+    {
+        string[] players = [];
+        using (var server = Start())
+            server.Change(game =>
+            {
+                players = [game.Create().Id, game.Create().Id, game.Create().Id];
+                Befriend(game, players[0], players[1]);
+            });
+        BackUp(hoursAgo: 1);
+        using (var server = Start())
+            server.Change(game =>
+            {
+                new RemoveFriend().Handle(new(players[1]), game.Find(players[0])!);
+                Befriend(game, players[0], players[2]);
+            });
+        Damage("members", $"member = 50 AND player = '{players[0]}'");
+        using var again = Start();
+        Assert.Equal([players[2]], again.Query(game => game.Find(players[0])!.Friends.Keys.ToArray()));
+
+        static void Befriend(GameState game, string first, string second)
+        {
+            new InviteFriend().Handle(new(second), game.Find(first)!);
+            new AcceptFriend().Handle(new(first), game.Find(second)!);
+        }
+    }
+
     /// <summary>Otherwise the intact backups would be gone after a week, if nobody needs the record in that time.</summary>
     [Fact]
     public void No_backup_is_kept_of_damaged_records_until_they_are_repaired()

@@ -117,7 +117,11 @@ public sealed class DatabaseTests : IDisposable
         {
             game.SignIn();
             name = ProfileManager.Player!.BasicInfo!.Display;
+            using var other = new TestGame(server, device: "other");
+            other.SignIn();
         }
+        foreach (var early in Directory.GetFiles(_folder, "*.backup")) System.IO.File.Delete(early);
+        System.IO.File.Copy(File, $"{File}.{DateTime.UtcNow:yyyyMMdd-HHmmss}.backup");
         if (damage == "missing") System.IO.File.Delete(File);
         else
         {
@@ -137,6 +141,38 @@ public sealed class DatabaseTests : IDisposable
         same.Until(() => ProfileManager.Player is not null, "the profile");
         Assert.Equal(name, ProfileManager.Player!.BasicInfo!.Display);
         Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
+        using var mate = new TestGame(again, device: "other");
+        mate.StartSignIn();
+        mate.UntilPopup("Saved game repaired");
+    }
+
+    /// <summary>SQLite would write the pages of the log into the backup.</summary>
+    [Fact]
+    public void The_log_of_a_damaged_file_is_not_applied_to_its_backup()
+    {
+        // Open files can't be renamed there.
+        if (OperatingSystem.IsWindows()) return;
+        string[] killed = [File, $"{File}-wal", $"{File}-shm"];
+        using (var server = Start()) server.Change(static game => game.Create().Name = "Before");
+        System.IO.File.Copy(File, $"{File}.{DateTime.UtcNow:yyyyMMdd-HHmmss}.backup", overwrite: true);
+        using (var server = Start())
+        {
+            server.Change(static game => game.FindByName("Before")!.Name = "After");
+            // As a killed server leaves them.
+            foreach (var file in killed) System.IO.File.Copy(file, $"{file}.left");
+        }
+        foreach (var file in killed) System.IO.File.Move($"{file}.left", file, overwrite: true);
+        // SQLite deletes the log itself, unless another program has the file open.
+        using var other = new SqliteConnection($"Data Source={File};Pooling=False");
+        other.Open();
+        using (var query = new SqliteCommand("SELECT count(*) FROM players", other)) query.ExecuteScalar();
+        using (var file = System.IO.File.OpenWrite(File))
+        {
+            file.Position = 4096;
+            file.Write(Enumerable.Repeat((byte)0xA5, 200_000).ToArray());
+        }
+        using var again = Start();
+        Assert.Equal((true, true), again.Query(static game => (game.FindByName("Before") is not null, game.FindByName("After") is null)));
     }
 
     [Fact]

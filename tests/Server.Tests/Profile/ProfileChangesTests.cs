@@ -27,6 +27,15 @@ public sealed class ProfileChangesTests
     private static Player Me => ProfileManager.Player!;
 
     [Fact]
+    public void A_handler_that_sets_a_member_to_null_fails_with_the_advice_to_empty_it()
+    {
+        using var game = TestGame.Start();
+        game.Change(static player => player.Profile.Bio = new("", "Hello", InvitationType.Allow));
+        var error = Assert.Throws<InvalidOperationException>(() => game.Change(static player => player.Profile.Bio = null));
+        Assert.Contains("Bio was set to null", error.Message, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void After_each_request_the_game_has_the_profile_of_the_server()
     {
         using var game = new TestGame(now: Saturday);
