@@ -193,7 +193,9 @@ public static class RaidBosses
             {
                 if (game.Find(id) is not { } player) continue;
                 var copy = shared.CopyTo(player);
-                if (copy.GetState() == RaidBoss.State.Victory) player.SendLetter("raid-rewards", shared.Settle(player, copy), copy.ConfigRaidBoss!.Display);
+                // Whoever did no damage to a boss in high-score mode has won nothing.
+                if (copy.GetState() == RaidBoss.State.Victory && shared.Settle(player, copy) is { Count: > 0 } rewards)
+                    player.SendLetter("raid-rewards", rewards, copy.ConfigRaidBoss!.Display);
                 shared.Close(player);
             }
         }

@@ -61,6 +61,28 @@ public sealed class RandomRaidTests : IDisposable
                 Assert.InRange(shared.FighterCount, 0, shared.Boss.ConfigRaidBoss.MaxParticipants);
             }
         });
+        PayThoseWhoStayAway();
+    }
+
+    /// <summary>Nobody looks for a month. Then each victory that wasn't claimed pays one letter.</summary>
+    private void PayThoseWhoStayAway()
+    {
+        _now += TimeSpan.FromDays(3);
+        var unclaimed = _server.Query(game => _ids.ConvertAll(id => game.FindSharedIds<SharedRaidBoss>("", "~").Count(boss => IsUnclaimed(game.Find(id)!, boss))));
+        _now += TimeSpan.FromDays(30);
+        for (var left = true; left;)
+            _server.Change(game =>
+            {
+                game.Create().UpdateRaidBosses();
+                left = game.FindSharedIds<SharedRaidBoss>("", "~").Exists(id => game.FindShared<SharedRaidBoss>(id)!.Boss.SpawnTime.ToDateTime() < _now);
+            });
+        Assert.InRange(unclaimed.Sum(), 5, int.MaxValue);
+        Assert.Equal(unclaimed, _server.Query(game => _ids.ConvertAll(id => game.Find(id)!.InboxMessages
+            .Count(static letter => letter.Title.EndsWith(": your share", StringComparison.Ordinal)))));
+
+        static bool IsUnclaimed(Server.Player player, string id) => RaidBosses.Find(player, id) is { } shared && !shared.IsClaimedBy(player)
+            && shared.CopyTo(player) is var boss && boss.GetState() == RaidBoss.State.Victory
+            && (!boss.ConfigRaidBoss!.IsHighScoreMode || boss.BestDamageAsDoubleByMe > 0);
     }
 
     private void Send(Server.Player player, bool isHonest)
