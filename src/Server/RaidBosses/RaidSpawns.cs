@@ -136,7 +136,14 @@ public static class RaidSpawns
         foreach (var id in game.Database.All("SELECT id FROM raid_bosses WHERE escapes < ?1 ORDER BY escapes LIMIT ?2", static row => row.GetString(0),
             game.UnixSeconds - (long)OldestBoss.TotalSeconds, DeletedAtOnce))
         {
-            game.FindShared<SharedRaidBoss>(id)?.SendRewards(game);
+            var shared = game.FindShared<SharedRaidBoss>(id);
+            // A later release may know its kind again. Until then nobody knows what it pays.
+            if (shared is { Boss.ConfigRaidBoss: null })
+            {
+                game.Database.Run("UPDATE raid_bosses SET escapes = ?2 WHERE id = ?1", id, game.UnixSeconds);
+                continue;
+            }
+            shared?.SendRewards(game);
             game.DeleteRaidBoss(id);
         }
     }

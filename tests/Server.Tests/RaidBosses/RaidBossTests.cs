@@ -348,6 +348,22 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void A_boss_that_a_release_lacks_pays_when_a_later_one_has_it_again()
+    {
+        Poll();
+        Defeat(Boss);
+        Config.RaidBoss? dragon = null;
+        _game.Server.Change(state => state.Config.RaidBosses.Remove(Dragon, out dragon));
+        foreach (var isThere in new[] { false, true })
+        {
+            if (isThere) _game.Server.Change(state => state.Config.RaidBosses[Dragon] = dragon!);
+            GoTo(_now.AddDays(9));
+            Poll();
+            Assert.Equal(isThere, Me.InboxMessages!.Exists(static message => message.Title == "Paper Dragon: your share"));
+        }
+    }
+
+    [Fact]
     public void Bosses_are_deleted_a_week_after_their_escape()
     {
         Poll();
