@@ -158,8 +158,11 @@ public static class RaidSpawns
             else if (IsForgotten(shared.CopyTo(player), player))
                 shared.Close(player);
         }
-        // Series whose bosses are gone.
-        player.Profile.MultiBosses?.RemoveAll(group => !bosses.Exists(boss => group.RaidBosses.Contains(boss.Id)));
+        foreach (var group in player.Profile.MultiBosses?.FindAll(group => !bosses.Exists(boss => group.RaidBosses.Contains(boss.Id))) ?? [])
+        {
+            player.Profile.MultiBosses!.Remove(group);
+            player.Profile.MultiBossBlockedItems?.Remove(group.Id);
+        }
     }
 
     /// <summary>Whether the player can't fight a boss any more, and needn't learn of its escape.</summary>

@@ -210,6 +210,20 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void A_series_that_was_begun_before_an_absence_pays_by_letter_and_leaves_nothing_behind()
+    {
+        Poll();
+        var series = Me.MultiBosses!.Single();
+        Defeat(series.Children[0]);
+        GoTo(_now.AddDays(9));
+        Poll();
+        Assert.Single(Me.InboxMessages!, static message => message.Title == "Night Harp: your share");
+        Assert.DoesNotContain(Me.RaidBosses!, boss => series.RaidBosses.Contains(boss.Id));
+        Assert.NotEqual(series.Id, Me.MultiBosses!.Single().Id);
+        Assert.Empty(Me.MultiBossBlockedItems!);
+    }
+
+    [Fact]
     public void All_mates_have_the_boss_of_their_guild_and_each_who_fought_is_paid_once()
     {
         List<string> mates = [];
