@@ -68,7 +68,8 @@ public sealed class RandomRaidTests : IDisposable
     private void PayThoseWhoStayAway()
     {
         _now += TimeSpan.FromDays(3);
-        var unclaimed = _server.Query(game => _ids.ConvertAll(id => game.FindSharedIds<SharedRaidBoss>("", "~").Count(boss => IsUnclaimed(game.Find(id)!, boss))));
+        var unclaimed = _server.Query(game => _ids.ConvertAll(id =>
+            game.FindSharedIds<SharedRaidBoss>("", "~").Count(boss => IsUnclaimed(game.Find(id)!, boss))));
         _now += TimeSpan.FromDays(30);
         for (var left = true; left;)
             _server.Change(game =>
