@@ -28,14 +28,9 @@ public sealed class PackOdds : TemplateAssetElement, IStaticLocalizer
         }
     }
 
-    /// <summary>Returns the name with the amount. Heroes, relics and skins come one by one.</summary>
-    private static string NameOf(GenericCardId piece)
-    {
-        if (piece.Kind == LootItemType.Currency && ConfigManager.Data.Currencies.TryGetValue(piece.Id, out var currency))
-            return Util.Format("{0:N0} {1}", piece.Amount, currency.NameOf(piece.Amount));
-        var name = LootUtils.NameOf(new(piece.Id, piece.Kind, piece.Amount));
-        return piece.Kind is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", piece.Amount, name);
-    }
+    private static string NameOf(GenericCardId piece) =>
+        piece.Kind == LootItemType.Currency && ConfigManager.Data.Currencies.TryGetValue(piece.Id, out var currency) ? currency.NameOf(piece.Amount)
+            : LootUtils.NameOf(new(piece.Id, piece.Kind, piece.Amount));
 
     /// <summary>Writes a percentage as the player's language does. Other texts stay.</summary>
     private static string Write(string chance) => double.TryParse(chance.TrimEnd('%'), CultureInfo.InvariantCulture, out var percent)

@@ -11,7 +11,7 @@ public sealed class PackOddsRow : Component
     /// <param name="key">The item, as <see cref="GenericCardId"/> parses it.</param>
     public void Show(string key, string name, string chance)
     {
-        Card.Setup(key, tappable: true, showAmount: false);
+        Card.Setup(key, tappable: true);
         (Title.Text, Chance.Text) = (name, chance);
     }
 }

@@ -28,15 +28,15 @@ public sealed class PackTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("English", "1,000 Gold", "1 Raid Ticket")]
-    [InlineData("German", "1.000 Gold", "1 Raidticket")]
-    [InlineData("French", "1\u00a0000 Or", "1 Ticket de raid")]
+    [InlineData("English", "1.5k", "Gold")]
+    [InlineData("German", "1,5k", "Gold")]
+    [InlineData("French", "1,5k", "Or")]
     public void The_chances_of_a_pack_name_amounts_as_the_language_does(string language, params string[] pieces)
     {
         World.Service<StoredSettings>().Set("userLanguageSetting", language);
         Game.SignIn();
         StartupManager.Instance.LegalizedSetup();
-        Open(NavigationUtil.Need(Data.GachaOffers[Trunk].InfoSceneLocation!));
+        Open(NavigationUtil.Need(Data.GachaOffers["tide_chest"].InfoSceneLocation!));
         Assert.Superset(pieces.ToHashSet(), Texts().ToHashSet());
     }
 
