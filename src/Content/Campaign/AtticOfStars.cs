@@ -11,7 +11,7 @@ public sealed class AtticOfStars : RegionChapter
         Region("attic_of_stars", "Attic of Stars", "battle_1");
         Mission("attic_of_stars_1", "Up the Ladder", Light, level: 41, strength: 44, "Forty-one steps. Somebody has cut out the seventh.")
             .Wave("candle_ghost", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "candle_ghost", "candle_ghost", "mirror_magpie").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("attic_of_stars_2", "Stolen Glitter", Light, level: 42, strength: 41, "Somebody has been scraping it off the stars.")
+        Mission("attic_of_stars_2", "Stolen Glitter", Light, level: 42, strength: 43, "Somebody has been scraping it off the stars.")
             .Wave("mirror_magpie", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "mirror_magpie", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 9_000));
         Mission("attic_of_stars_3", "The Music Box", Light, level: 42, strength: 47, "One spring is broken. She dances all the same.")
             .Wave("candle_ghost", "mirror_magpie", "music_box_dancer").Wave("music_box_dancer", "candle_ghost", "mirror_magpie", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
@@ -37,7 +37,7 @@ public sealed class AtticOfStars : RegionChapter
             .Wave("mirror_magpie", "mirror_magpie", "mirror_magpie", "mirror_magpie").Wave("mirror_magpie", "clockwork_goose", "candle_ghost", "clockwork_goose", "mirror_magpie").Wave("candle_ghost", "music_box_dancer", "mirror_magpie", "music_box_dancer", "candle_ghost").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer", "clockwork_goose", "music_box_dancer").Gems(Fire, Earth, Water).FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_13", "Glass on the Stairs", Light, level: 49, strength: 54, "Take the steps that don't glitter.")
             .Wave("mirror_magpie", "mirror_magpie").Wave("clockwork_goose", "music_box_dancer", "candle_ghost", "clockwork_goose").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("attic_of_stars_14", "The Chandelier Spider", Light, level: 50, strength: 61, "She has come down to the audience.")
+        Mission("attic_of_stars_14", "The Chandelier Spider", Light, level: 50, strength: 64, "She has come down to the audience.")
             .Wave("candle_ghost", "mirror_magpie", "candle_ghost").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").Boss("chandelier_spider").FirstWin(Hero("r4_water_tamer"), Relic("opera_glasses"), Currency(Currencies.Gems, 30));
     }
 }

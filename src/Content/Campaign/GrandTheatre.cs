@@ -28,17 +28,17 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_8", "The Cloakroom", Dark, level: 55, strength: 66, "So many capes, and all without a lining. Every other turn it gets darker.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf")
             .Rule("Dark Corner", "Every other turn a few gems turn into dark gems.", "convert_dark", "TurnEnd", Turn("4", Dark), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 55, strength: 67, "You have 21 turns.")
+        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 55, strength: 70, "You have 21 turns.")
             .Wave("mirror_magpie", "spotlight_idol", "mirror_magpie").Wave("clockwork_goose", "spotlight_idol", "mirror_magpie").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 56, strength: 61, "The Moth Queen only wanted a better seat.")
+        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 56, strength: 66, "The Moth Queen only wanted a better seat.")
             .Wave("ink_squid", "umbrella_bat", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
-        Mission("grand_theatre_11", "Encore", Fire, level: 57, strength: 66, "Somebody has wound him up again.")
+        Mission("grand_theatre_11", "Encore", Fire, level: 57, strength: 69, "Somebody has wound him up again.")
             .Wave("matchbox_twins", "spotlight_idol", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));
         Mission("grand_theatre_12", "A Play for One", Dark, level: 57, strength: 43, "Nobody may help you here.")
             .Wave("prompter_shell", "scissor_crab").Wave("curtain_ghost", "prompter_shell", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, strength: 82, "A cloud, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "spotlight_idol", "curtain_ghost").FirstWin(Currency(Currencies.Gold, 20_000));
-        Mission("grand_theatre_14", "The Cutter", Dark, level: 60, strength: 62, "He has a place for everything but himself.")
+        Mission("grand_theatre_14", "The Cutter", Dark, level: 60, strength: 68, "He has a place for everything but himself.")
             .Wave("scissor_crab", "curtain_ghost").Wave("spotlight_idol", "curtain_ghost", "prompter_shell").Boss("the_cutter").Callouts("lastAct", "finale").FirstWin(Relic("mended_mask"), Relic("thimble_crown"), Currency(Currencies.Gems, 100));
     }
 }

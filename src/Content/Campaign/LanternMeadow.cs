@@ -28,7 +28,7 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_9", "Short Candles", Dark, level: 7, strength: 10, "The lanterns won't last: win within 21 turns.")
             .Wave("sock_wolf", "umbrella_bat").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 9, strength: 9, "It has swallowed more coins than wishes.")
+        Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 9, strength: 11, "It has swallowed more coins than wishes.")
             .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "umbrella_bat", "teapot_frog").FirstWin(Relic("bent_spoon"));
         Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 10, strength: 12, "Three socks missing, and they have teeth.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "sock_wolf", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));
@@ -36,7 +36,7 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("pincushion", "umbrella_bat", "teapot_frog", "umbrella_bat", "pincushion").Wave("pincushion", "teapot_frog", "pincushion", "teapot_frog", "pincushion").Gems(Fire, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_13", "Wings over the Tower", Dark, level: 12, strength: 12, "Something large eats the last lamps.")
             .Wave("umbrella_bat", "pincushion", "sock_wolf").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "teapot_frog", "pincushion").FirstWin(Currency(Currencies.Gold, 2_000));
-        Mission("moonlit_meadow_14", "The Moth Queen", Dark, level: 13, strength: 12, "She has eaten a moon, and has her eye on the lamps.")
+        Mission("moonlit_meadow_14", "The Moth Queen", Dark, level: 13, strength: 14, "She has eaten a moon, and has her eye on the lamps.")
             .Wave("umbrella_bat", "umbrella_bat", "sock_wolf").Wave("sock_wolf", "pincushion").Boss("moth_queen").FirstWin(Hero("r2_light_zealot"), Relic("moth_wing_fan"), Currency(Currencies.Gems, 20));
     }
 }

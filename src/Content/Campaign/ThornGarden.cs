@@ -38,7 +38,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_13", "Growling in the Hedge", Earth, level: 39, strength: 32, "Every fourth turn something growls, and all attacks come sooner.")
             .Wave("rake_beetle", "sunflower_lion", "rake_beetle").Wave("turnip_bouncer", "sunflower_lion", "turnip_bouncer")
             .Rule("Growl", "Every fourth turn all attacks come {0.amount} turn sooner.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(4)).FirstWin(Currency(Currencies.Gold, 9_000));
-        Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 40, strength: 40, "Don't mention his ears.")
+        Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 40, strength: 44, "Don't mention his ears.")
             .Wave("rake_beetle", "watering_elephant", "rake_beetle").Wave("turnip_bouncer", "sunflower_lion").Boss("topiary_bear").Within(MissionDraft.LongestBattle).FirstWin(Hero("r4_earth_elder"), Relic("walnut_bed"), Currency(Currencies.Gems, 25));
     }
 }
