@@ -322,6 +322,35 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     /// <summary>Starts a battle against a raid boss that does no damage.</summary>
+    [Fact]
+    public void Rules_of_missions_come_as_often_as_they_say()
+    {
+        foreach (var enemy in _book.Data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.AttackGrowth, enemy.HealthAsDouble) = ([], 0, 0, 1e12);
+        _book.Data.Setup();
+        var rules = _book.Data.EnemySkills.Select(static skill => (skill.Key, $"{skill.Value.Description}"))
+            .Concat(_book.Data.Skills.Select(static skill => (skill.Key, $"{skill.Value.Description}")));
+        var checkedRules = 0;
+        foreach (var (id, text) in rules)
+        {
+            var rhythm = Array.FindIndex(["other", "third", "fourth"], word => text.StartsWith($"Every {word} turn", StringComparison.Ordinal)) + 2;
+            if (rhythm < 2 || id.Split('_')[^1] is not ("rule" or "luck")) continue;
+            var (turns, cooldown) = (new List<int>(), 0f);
+            _battle.Begin(() => Begin(id[..id.LastIndexOf('_')], [[(_book.Data.Enemies.Keys.First(), 1)]]), seed: 1);
+            while (_battle.Battle.MoveCount < 10)
+            {
+                _battle.PlayFrame(HeadlessBattle.ChooseBest);
+                var now = _battle.Battle.MissionHeroes.SelectMany(static hero => hero.Skills).Cast<AbstractSkill>()
+                    .Concat(_battle.Battle.MissionProxyEnemy.Skills).Single(skill => skill.SkillId == id).Cooldown;
+                if (now > cooldown) turns.Add(_battle.Battle.MoveCount);
+                cooldown = now;
+            }
+            Assert.True(turns.Count > 2 && turns.Zip(turns.Skip(1)).All(pair => pair.Second - pair.First == rhythm),
+                $"{text} It comes in turns {string.Join(", ", turns)}.");
+            checkedRules++;
+        }
+        Assert.NotEqual(0, checkedRules);
+    }
+
     private BattleSceneModel RaidBoss(double health, int seconds)
     {
         var (data, like) = (_book.Data, _book.Data.Enemies.Values.First());
