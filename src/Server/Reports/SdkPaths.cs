@@ -55,7 +55,8 @@ internal static class SdkPaths
         switch (path[Events.Length..])
         {
             case "launch" or "heartbeat" when Text(report, "did") is { Length: > 0 } device && report.GetRawText().Length <= LargestEntry:
-                store.AddDevice(device, Text(report, "uid"), report.GetRawText(), isLaunch: path.EndsWith("launch", StringComparison.Ordinal));
+                if (Text(report, "uid") is var user && !IsGone(user))
+                    store.AddDevice(device, user, report.GetRawText(), isLaunch: path.EndsWith("launch", StringComparison.Ordinal));
                 return StatusCodes.Status200OK;
             case "custom-event" when ReportedEvent.ReadAllOfSdk(report.GetProperty("events")) is { } events:
                 store.AddEach(events, id => server.Query(game => game.Exists(id)));
@@ -65,11 +66,14 @@ internal static class SdkPaths
                 var (transaction, player, product) = (Text(purchase, "transactionId"), Text(report, "uid"), Text(purchase, "productId"));
                 if (transaction == "" || product == "" || Text(purchase, "purchaseReceipt") == "") return StatusCodes.Status400BadRequest;
                 if (transaction.Length + player.Length + product.Length > LargestEntry) return StatusCodes.Status400BadRequest;
-                store.AddPurchase(transaction, player, product);
+                if (!IsGone(player)) store.AddPurchase(transaction, player, product);
                 return StatusCodes.Status200OK;
             case "launch" or "heartbeat" or "custom-event": return StatusCodes.Status400BadRequest;
             default: return StatusCodes.Status404NotFound;
         }
+
+        // The account may have been deleted while the report waited.
+        bool IsGone(string id) => id != "" && !server.Query(game => game.Exists(id));
     }
 
     private static string[] TestBucketsOf(GameServer server, string player) =>

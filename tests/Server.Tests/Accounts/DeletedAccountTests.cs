@@ -14,7 +14,7 @@ public sealed class DeletedAccountTests : IDisposable
 
     private string File => Path.Combine(_folder, "players.db");
 
-    private GameServer Start() => GameServer.Start(TestContent.Options with { Players = File });
+    private GameServer Start() => GameServer.Start(TestContent.Options with { Players = File, SdkToken = "token" });
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -103,6 +103,10 @@ public sealed class DeletedAccountTests : IDisposable
                 """);
             using var response = await client.PostAsync(new Uri(server.Address, "collect"), body);
             Assert.Equal("200", await response.Content.ReadAsStringAsync());
+            client.DefaultRequestHeaders.Authorization = new("Bearer", "token");
+            using var launch = new StringContent($$"""{"did":"{{device}}","uid":"{{gone}}"}""");
+            using var accepted = await client.PostAsync(new Uri(server.Address, "events/v1/launch"), launch);
+            Assert.True(accepted.IsSuccessStatusCode);
         }
     }
 
