@@ -113,10 +113,7 @@ public sealed partial class GameState
     public void Delete(Player player)
     {
         Deleted.Add(player.Id);
-        var guild = player.FindGuild();
         player.LeaveGuild();
-        // Their profiles have copies of the list of members.
-        foreach (var mate in guild?.Members.Keys.ToArray() ?? []) _ = Find(mate)?.Profile;
         RemoveShared<Agenda>(player.Id);
         RemoveShared<DebugData>(player.Id);
         Standings.RemovePlayer(player.Id);
@@ -131,6 +128,11 @@ public sealed partial class GameState
         _database.Run("UPDATE redeemed SET player = '' WHERE player = ?1", player.Id);
         // The device of another player can have this one as its original player.
         _database.Run("UPDATE devices SET home = player WHERE home = ?1", player.Id);
+        // Bots have copies of the list of their guild's members. Players get a new one when they play, but bots never do.
+        foreach (var bot in _database.All("""
+                     SELECT DISTINCT player FROM members JOIN players ON players.id = player WHERE bot = 1 AND instr(value, CAST(?1 AS BLOB)) > 0
+                     """, static row => row.GetString(0), player.Id))
+            _ = Find(bot)?.Profile;
         RewriteLater();
     }
 

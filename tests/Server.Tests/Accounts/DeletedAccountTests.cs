@@ -68,12 +68,15 @@ public sealed class DeletedAccountTests : IDisposable
         });
         As(gone, player =>
         {
-            // Bots have copies of the members of their guild.
-            player.Game.FindShared<Guild>("house_btns")!.Add(player, GuildMemberType.CoLeader);
+            var guild = player.Game.FindShared<Guild>("house_btns")!;
+            guild.Add(player, GuildMemberType.CoLeader);
+            // Each member has a copy of the list, and bots never ask for a new one.
+            foreach (var id in guild.Members.Keys) _ = player.Game.Find(id)!.Profile;
             new SendGuildInvitation().Handle(new(other) { Message = message }, player);
             new InviteFriend().Handle(new(other), player);
         });
         Assert.Equal([gone, message], Find(gone, message));
+        As(gone, static player => new LeaveGuild().Handle(new(), player));
         As(gone, static player => new DeleteAccount().Handle(new(), player));
         As(other, static player => new PollSocialData().Handle(new(), player));
         server.Dispose();

@@ -35,6 +35,15 @@ public sealed class ReportFileTests : IDisposable
         Assert.Equal(5, Query("SELECT count FROM counts WHERE name = 'new'"));
     }
 
+    [Fact]
+    public void Reports_of_three_months_ago_are_gone_after_a_start()
+    {
+        using (Start()) { }
+        foreach (var days in new[] { 89, 91 }) Query($"INSERT INTO outside (received, company, json) VALUES (unixepoch() - {days} * 24 * 60 * 60, 'push', '')");
+        using (Start()) { }
+        Assert.Equal(1, Query("SELECT count(*) FROM outside"));
+    }
+
     [Theory]
     [InlineData(9_000, 200)]
     [InlineData(11_000, 400)]
