@@ -235,7 +235,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var payload = Stored.Write(response);
         var changes = (player is null ? null : game.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : head.KnownRevision) ?? new Changes();
         // A request that changed nothing can be repeated safely, so its response isn't stored.
-        if (handler is IPlayerHandler && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
+        if (handler is IPlayerHandler and not IQuery && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
         if (handler is ISignIn && Repairs.Take(player!) is { } restoration) return Refuse(Tell(restoration, head));
         return new(true, Pack(payload, Stored.Write(changes)));
     }

@@ -3,7 +3,7 @@ using QV.Protocol.Guild;
 
 namespace QV.Server;
 
-public sealed class ListGuildMembers : Handler<GuildMembersListRequest, GuildMembersListResponse>
+public sealed class ListGuildMembers : Handler<GuildMembersListRequest, GuildMembersListResponse>, IQuery
 {
     public override GuildMembersListResponse Handle(GuildMembersListRequest request, Player player) =>
         new(player.Game.Troupes.FindMembers(request.GuildId)

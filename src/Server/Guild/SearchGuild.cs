@@ -4,7 +4,7 @@ using QV.Protocol.Guild;
 namespace QV.Server;
 
 /// <summary>Finds a guild by its whole name.</summary>
-public sealed class SearchGuild : Handler<GuildSearchRequest, GuildSearchResponse>
+public sealed class SearchGuild : Handler<GuildSearchRequest, GuildSearchResponse>, IQuery
 {
     public override GuildSearchResponse Handle(GuildSearchRequest request, Player player) =>
         player.Game.FindGuildByName(request.SearchTerm.Trim()) is { } guild ? new() { Guild = player.Show(guild) }

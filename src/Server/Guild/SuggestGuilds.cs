@@ -3,7 +3,7 @@ using QV.Protocol.Guild;
 namespace QV.Server;
 
 /// <summary>Suggests guilds that the player could join, others each time.</summary>
-public sealed class SuggestGuilds : Handler<GuildSuggestionsRequest, GuildSuggestionsResponse>
+public sealed class SuggestGuilds : Handler<GuildSuggestionsRequest, GuildSuggestionsResponse>, IQuery
 {
     private const int MaxGuilds = 10;
 

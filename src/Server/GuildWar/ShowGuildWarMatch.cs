@@ -3,7 +3,7 @@ using QV.Protocol.GuildWar;
 namespace QV.Server;
 
 /// <summary>Returns both sides of a match, as they are now or as it has ended.</summary>
-public sealed class ShowGuildWarMatch : Handler<GuildWarMatchDetailsRequest, GuildWarMatchDetailsResponse>
+public sealed class ShowGuildWarMatch : Handler<GuildWarMatchDetailsRequest, GuildWarMatchDetailsResponse>, IQuery
 {
     public override GuildWarMatchDetailsResponse Handle(GuildWarMatchDetailsRequest request, Player player)
     {

@@ -4,7 +4,7 @@ using QV.Protocol.Leaderboard;
 namespace QV.Server;
 
 /// <inheritdoc cref="FetchLeaderboardPage"/>
-public sealed class FetchGuildLeaderboardPage : Handler<GuildLeaderboardFetchPageRequest, GuildLeaderboardFetchResponse>
+public sealed class FetchGuildLeaderboardPage : Handler<GuildLeaderboardFetchPageRequest, GuildLeaderboardFetchResponse>, IQuery
 {
     public override GuildLeaderboardFetchResponse Handle(GuildLeaderboardFetchPageRequest request, Player player)
     {

@@ -3,7 +3,7 @@ using QV.Protocol.Leaderboard;
 namespace QV.Server;
 
 /// <summary>Returns the page around a guild.</summary>
-public sealed class FetchLeaderboardByGuild : Handler<GuildLeaderboardFetchGuildRequest, GuildLeaderboardFetchResponse>
+public sealed class FetchLeaderboardByGuild : Handler<GuildLeaderboardFetchGuildRequest, GuildLeaderboardFetchResponse>, IQuery
 {
     public override GuildLeaderboardFetchResponse Handle(GuildLeaderboardFetchGuildRequest request, Player player)
     {

@@ -3,7 +3,7 @@ using QV.Protocol.Leaderboard;
 namespace QV.Server;
 
 /// <summary>Returns the page around a player.</summary>
-public sealed class FetchLeaderboardByPlayer : Handler<LeaderboardFetchGamerRequest, LeaderboardFetchResponse>
+public sealed class FetchLeaderboardByPlayer : Handler<LeaderboardFetchGamerRequest, LeaderboardFetchResponse>, IQuery
 {
     public override LeaderboardFetchResponse Handle(LeaderboardFetchGamerRequest request, Player player)
     {

@@ -4,7 +4,7 @@ using QV.Protocol.Leaderboard;
 namespace QV.Server;
 
 /// <summary>Returns a page of a division, by default the first one of the latest season.</summary>
-public sealed class FetchLeaderboardPage : Handler<LeaderboardFetchPageRequest, LeaderboardFetchResponse>
+public sealed class FetchLeaderboardPage : Handler<LeaderboardFetchPageRequest, LeaderboardFetchResponse>, IQuery
 {
     public override LeaderboardFetchResponse Handle(LeaderboardFetchPageRequest request, Player player)
     {

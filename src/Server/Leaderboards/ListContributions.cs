@@ -6,7 +6,7 @@ namespace QV.Server;
 /// <summary>
 /// Returns what each member of a guild has scored for it in the latest season. Members who have left are only part of the total.
 /// </summary>
-public sealed class ListContributions : Handler<GuildLeaderboardFetchMembersRequest, GuildLeaderboardFetchMembersResponse>
+public sealed class ListContributions : Handler<GuildLeaderboardFetchMembersRequest, GuildLeaderboardFetchMembersResponse>, IQuery
 {
     public override GuildLeaderboardFetchMembersResponse Handle(GuildLeaderboardFetchMembersRequest request, Player player)
     {

@@ -6,7 +6,7 @@ using Data = QV.Profile.Player;
 namespace QV.Server;
 
 /// <summary>Returns another player's public profile.</summary>
-public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResponse>
+public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResponse>, IQuery
 {
     private static readonly string[] Public =
     [

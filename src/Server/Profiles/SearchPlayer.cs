@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-public sealed class SearchPlayer : Handler<SearchPlayerRequest, SearchPlayerResponse>
+public sealed class SearchPlayer : Handler<SearchPlayerRequest, SearchPlayerResponse>, IQuery
 {
     public override SearchPlayerResponse Handle(SearchPlayerRequest request, Player player) =>
         new(player.Game.FindByName(request.Display.Trim())?.Card

@@ -4,7 +4,7 @@ using QV.Protocol.RB;
 namespace QV.Server;
 
 /// <summary>Returns a raid boss of the player as it is now, with all who fight it.</summary>
-public sealed class ShowRaidBoss : Handler<RBDetailsRequest, RBDetailsResponse>
+public sealed class ShowRaidBoss : Handler<RBDetailsRequest, RBDetailsResponse>, IQuery
 {
     public override RBDetailsResponse Handle(RBDetailsRequest request, Player player)
     {

@@ -7,7 +7,7 @@ namespace QV.Server;
 /// Returns players who are neither friends nor guild mates, and whose leader can help in missions. Real players who were
 /// active lately come first.
 /// </summary>
-public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrangersResponse>
+public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrangersResponse>, IQuery
 {
     private const int MinStrangers = 6, MaxStrangers = 9, MaxRealPlayers = 5, RankDifference = 6;
 
