@@ -175,12 +175,19 @@ public static class RaidBosses
                 var objective = config.RaidBossObjectives[objectiveId];
                 if (!copy.HasMet(objective, player.Id, participant)) continue;
                 player.Count(QuestType.RaidBossObjective, objectiveId);
-                rewards.AddRange(config.RaidBossRewards[rewardId]
-                    .Select(reward => reward.For(config, objective, copy.Level, participant.BestTotalDamageAsDoublePerBattle)));
+                foreach (var reward in config.RaidBossRewards[rewardId])
+                    Add(reward.For(config, objective, copy.Level, participant.BestTotalDamageAsDoublePerBattle));
             }
-            foreach (var reward in rewards.Where(static reward => reward.Type == LootItemType.Currency))
-                player.Count(QuestType.RaidBossKilledCurrency, reward.Id, reward.Amount);
             return rewards;
+
+            void Add(Reward reward)
+            {
+                var isCurrency = reward.Type == LootItemType.Currency;
+                if (isCurrency) player.Count(QuestType.RaidBossKilledCurrency, reward.Id, reward.Amount);
+                // Several objectives can pay the same currency.
+                if (isCurrency && rewards.Find(other => other.Type == reward.Type && other.Id == reward.Id) is { } same) same.Amount += reward.Amount;
+                else rewards.Add(reward);
+            }
         }
 
         /// <summary>Sends the rewards to all winners who haven't claimed them, and takes the boss off their lists.</summary>

@@ -358,7 +358,7 @@ public sealed class RaidBossTests : IDisposable
         Poll();
         Assert.DoesNotContain(Me.RaidBosses!, boss => boss.Id == id);
         var letter = Assert.Single(Me.InboxMessages!, static message => message.Title == "Paper Dragon: your share");
-        Assert.Contains(letter.Rewards, static reward => reward.Id == "gold");
+        Assert.Single(letter.Rewards, static reward => reward.Id == "gold");
     }
 
     [Fact]
