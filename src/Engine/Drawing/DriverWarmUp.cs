@@ -18,8 +18,17 @@ internal sealed class DriverWarmUp : IDisposable
     /// <summary>The part of the window that is used.</summary>
     private static readonly Box Corner = new(0, 0, 2, 2);
 
+    /// <summary>A part of a picture.</summary>
+    private static readonly Box Middle = new(0.25f, 0.25f, 0.5f, 0.5f);
+
+    /// <summary>The size of the area in which whole pictures fit, in pixels.</summary>
+    private const int Room = 64;
+
     /// <summary>The programs also depend on whether the sizes of textures are powers of two.</summary>
     private readonly Picture[] _pictures = [MakePicture(24, 24), MakePicture(32, 32), MakePicture(24, 24, clearEdges: false)];
+
+    private readonly Picture[] _mixed =
+        [MakePicture(24, 32), MakePicture(32, 24), MakePicture(24, 32, clearEdges: false), MakePicture(32, 24, clearEdges: false)];
 
     private readonly Picture[] _uneven = [MakePicture(24, 9), MakePicture(9, 24)];
 
@@ -42,6 +51,14 @@ internal sealed class DriverWarmUp : IDisposable
         // Mipmaps of pictures that were drawn without them before. The programs depend on whether width and height are even.
         foreach (var picture in _uneven)
             foreach (var size in new[] { 24, 2 }) _shapes.Enqueue(() => _painter.Draw(picture, new(0, 0, size, size), Half));
+        foreach (var picture in _mixed)
+            foreach (var color in new[] { Color.White, Half, Tint })
+                _shapes.Enqueue(() =>
+                {
+                    _painter.Blend = BlendMode.Normal;
+                    _painter.Skia.Concat(Upright);
+                    _painter.Draw(picture, new(0, 0, picture.Size.X, picture.Size.Y), color);
+                });
         // Backgrounds are drawn pixel by pixel, without filtering and smooth edges.
         foreach (var tint in new[] { Color.White, Half }) _shapes.Enqueue(() => _painter.Draw(_pictures[^1], new(0, 0, 24, 24), tint));
         // Rays and figures that look out of a growing window.
@@ -52,11 +69,12 @@ internal sealed class DriverWarmUp : IDisposable
     public void DrawNext(SKCanvas window)
     {
         _painter.Skia = window;
-        var saved = window.Save();
-        window.ClipRect(new(0, 0, Corner.Right, Corner.Top));
-        window.Save();
         if (_shapes.Count == 0 && _effects.TryDequeue(out var effect)) AddShapes(effect);
-        if (_shapes.TryDequeue(out var draw)) draw();
+        if (!_shapes.TryDequeue(out var draw)) return;
+        var saved = window.Save();
+        window.ClipRect(new(0, 0, Room, Room));
+        window.Save();
+        draw();
         window.Restore();
         window.Clear(SKColors.Black);
         window.RestoreToCount(saved);
@@ -65,7 +83,7 @@ internal sealed class DriverWarmUp : IDisposable
     public void Dispose()
     {
         _painter.Dispose();
-        foreach (var picture in _pictures.Concat(_uneven)) picture.Dispose();
+        foreach (var picture in _pictures.Concat(_uneven).Concat(_mixed)) picture.Dispose();
     }
 
     private void AddShapes(Picture picture, BlendMode blend)
@@ -78,6 +96,13 @@ internal sealed class DriverWarmUp : IDisposable
         Add(Upright, () => _painter.Draw(picture, Corner, Tint));
         foreach (var place in new[] { Upright, Rotated }) Add(place, () => _painter.Draw(picture, Corner, Tint.WithAlpha(0.5f)));
         Add(Rotated, () => _painter.Draw(picture, Corner, Half));
+        // Parts of figures, and pictures that grow from a point.
+        if (blend == BlendMode.Normal)
+            foreach (var place in new[] { Upright, Rotated })
+            {
+                foreach (var color in new[] { Half, Color.White }) Add(place, () => _painter.DrawRegion(picture, Middle, whole, color));
+                Add(place, () => _painter.Draw(picture, Corner, Color.White));
+            }
         Add(Upright, () =>
         {
             _painter.Skia.ClipRect(new(0, 0, 1.5f, 1.5f), SKClipOperation.Intersect, true);
@@ -88,23 +113,33 @@ internal sealed class DriverWarmUp : IDisposable
         foreach (var place in new[] { SKMatrix.Identity, Upright, Rotated })
         {
             Add(place, () => DrawTriangle(picture, 1));
+            Add(place, () => DrawTriangle(picture, 1, repeats: true));
             Add(place, () => DrawTriangle(picture, 0.1f));
             Add(place, () => DrawTriangle(null, 1));
         }
 
-        void Add(SKMatrix place, Action draw) => _shapes.Enqueue(() =>
+        void Add(SKMatrix place, Action draw)
         {
-            _painter.Blend = blend;
-            _painter.Skia.Concat(place);
-            draw();
-        });
+            // The drawing library crops pictures that extend beyond a clip, and uses other programs for them.
+            foreach (var isCropped in new[] { false, true }) _shapes.Enqueue(() =>
+            {
+                _painter.Blend = blend;
+                if (isCropped) _painter.Skia.ClipRect(new(0, 0, Corner.Right, Corner.Top));
+                _painter.Skia.Concat(place);
+                draw();
+            });
+        }
     }
 
     private void AddClipped(Picture picture, BlendMode blend)
     {
         foreach (var place in new[] { Upright, Rotated })
         {
-            foreach (var color in new[] { Half, Color.White }) Add(() => _painter.Draw(picture, Corner, color));
+            foreach (var color in new[] { Half, Color.White })
+            {
+                Add(() => _painter.Draw(picture, Corner, color));
+                Add(() => _painter.DrawRegion(picture, Middle, Corner, color));
+            }
             Add(() => DrawTriangle(picture, 1));
 
             void Add(Action draw) => _shapes.Enqueue(() =>
@@ -118,11 +153,12 @@ internal sealed class DriverWarmUp : IDisposable
     }
 
     /// <param name="scale">Pictures that appear much smaller than their bitmap are drawn with mipmaps.</param>
-    private void DrawTriangle(Picture? picture, float scale)
+    /// <param name="repeats">Whether the picture repeats outside of its area.</param>
+    private void DrawTriangle(Picture? picture, float scale, bool repeats = false)
     {
         _painter.PixelsPerUnit = scale;
-        ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 2), new(2, 2)];
-        _painter.DrawTriangles(picture, corners, picture is null ? [] : corners, [Half, Half, Color.White], [], Color.White);
+        ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 2), new(2, 2)], whole = [new(0, 0), new(0, 1), new(1, 1)];
+        _painter.DrawTriangles(picture, corners, picture is null ? [] : repeats ? corners : whole, [Half, Half, Color.White], [], Color.White);
         _painter.PixelsPerUnit = 1;
     }
 

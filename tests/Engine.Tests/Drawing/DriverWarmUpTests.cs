@@ -7,7 +7,7 @@ public class DriverWarmUpTests
     [Fact]
     public void The_warm_up_ends_and_leaves_nothing_on_the_window()
     {
-        using var window = SKSurface.Create(new SKImageInfo(8, 8));
+        using var window = SKSurface.Create(new SKImageInfo(80, 80));
         using var warmUp = new DriverWarmUp(new(
         [
             new Effect("invert", "half4 main(half4 color) { return half4(color.a - color.rgb, color.a); }"),
@@ -16,7 +16,7 @@ public class DriverWarmUpTests
         window.Canvas.Clear(SKColors.Black);
         for (var frame = 0; !warmUp.HasEnded; frame++)
         {
-            Assert.True(frame < 200);
+            Assert.True(frame < 1000);
             warmUp.DrawNext(window.Canvas);
         }
 
