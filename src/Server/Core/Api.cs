@@ -29,7 +29,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     private static readonly TimeSpan BackupInterval = TimeSpan.FromHours(1);
 
     /// <summary>A disk that damages records again and again doesn't stop the server.</summary>
-    private const int MostAttempts = 3;
+    private const int MostAttempts = 5;
 
     private readonly Lock _lock = new();
     private bool _isClosed;
@@ -60,7 +60,6 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     public Reply Serve(RequestHead head, byte[] body)
     {
         var handler = Handlers[head.Path];
-        if (handler is ISignIn && TakeLoss()) return Refuse(Tell(new(IsWhole: true, null), head));
         Record request;
         // Read the body outside of the lock, so that a large one doesn't delay other requests.
         try
@@ -121,25 +120,15 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private Func<LocalizedString, string> Translator(RequestHead head) => text => content.Current.Translate(head.Header(Language), text);
 
-    /// <summary>Returns true once after all players were lost, so that the first one who signs in is told.</summary>
-    private bool TakeLoss()
-    {
-        lock (_lock)
-        {
-            var isLost = database.IsLost;
-            database.IsLost = false;
-            return isLost;
-        }
-    }
-
-    /// <summary>Runs a step in a transaction. If it finds a damaged record, the database is repaired, and the step runs again.</summary>
+    /// <summary>Runs a step in a transaction. If it finds damage, the database is repaired, and the step runs again.</summary>
     private T Run<T>(Func<T> step)
     {
+        var hasFoundDamage = false;
         for (var attempt = 1; ; attempt++)
         {
             try
             {
-                if (database.IsDamaged) Repair();
+                if (hasFoundDamage || database.IsDamaged) Repair();
                 T result;
                 using (var transaction = database.Begin())
                 {
@@ -149,7 +138,13 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
                 database.RemoveDeleted();
                 return result;
             }
-            catch (DamagedRecordException) when (attempt < MostAttempts) { Repair(); }
+            catch (DamagedRecordException) when (attempt < MostAttempts) { hasFoundDamage = true; }
+            catch (Exception error) when (Database.IsDamage(error) && options.Players is not null && attempt < MostAttempts)
+            {
+                // If a backup replaces the file, it asks all players to sign in again.
+                database.Recover(error);
+                hasFoundDamage = false;
+            }
         }
     }
 
@@ -186,12 +181,6 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
                 return reply;
             }
             catch (Refusal refusal) { return Refuse(refusal.Error); }
-            catch (Exception error) when (Database.IsDamage(error) && options.Players is not null)
-            {
-                database.Restore(error);
-                // The session may be newer than the restored backup. The next sign-in informs the player.
-                return Refuse(new(ErrorReason.RenewSessionToken, error.Message));
-            }
             catch (Exception error)
             {
                 options.Log($"{head.Path}: {error}");
@@ -236,7 +225,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var changes = (player is null ? null : game.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : head.KnownRevision) ?? new Changes();
         // A request that changed nothing can be repeated safely, so its response isn't stored.
         if (handler is IPlayerHandler and not IQuery && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
-        if (handler is ISignIn && Repairs.Take(player!) is { } restoration) return Refuse(Tell(restoration, head));
+        if (handler is ISignIn && (database.TakeLoss() ?? Repairs.Take(player!)) is { } restoration) return Refuse(Tell(restoration, head));
         return new(true, Pack(payload, Stored.Write(changes)));
     }
 

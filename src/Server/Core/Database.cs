@@ -11,6 +11,9 @@ internal sealed class Database : IDisposable
 {
     private const int ReadOnly = 8, Io = 10, Corrupt = 11, Full = 13, CantOpen = 14, NotADatabase = 26;
 
+    /// <summary>An extended code: an index doesn't have the rows of its table.</summary>
+    private const int CorruptIndex = 779;
+
     /// <summary>Reads all pages, and returns the first problem or "ok".</summary>
     private const string QuickCheck = "PRAGMA quick_check(1)";
 
@@ -38,14 +41,14 @@ internal sealed class Database : IDisposable
     private long _nextRewrite;
 
     /// <summary>Whether all players were lost, and nobody was told yet.</summary>
-    public bool IsLost { get; set; }
+    private bool _isLost;
 
     /// <param name="file">Null keeps everything in memory.</param>
     public Database(string? file, Action<string> log)
     {
         (_file, _log) = (file is null ? null : new(file), log);
         try { Open(); }
-        catch (SqliteException error) when (IsDamage(error) && _file is not null) { Restore(error); }
+        catch (SqliteException error) when (IsDamage(error) && _file is not null) { Recover(error); }
         catch
         {
             Dispose();
@@ -76,8 +79,36 @@ internal sealed class Database : IDisposable
         catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException) { return false; }
     }
 
+    /// <summary>Returns news for the first player who signs in after all players were lost. Otherwise null.</summary>
+    public Restoration? TakeLoss()
+    {
+        if (!_isLost) return null;
+        _isLost = false;
+        return new(IsWhole: true, null);
+    }
+
+    /// <summary>Repairs the file after an error that means damage. To be called outside of a transaction.</summary>
+    public void Recover(Exception damage)
+    {
+        if (damage is not SqliteException { SqliteExtendedErrorCode: CorruptIndex } || !TryIndexAgain()) Restore(damage);
+    }
+
+    /// <summary>Indexes have only copies, so nothing is lost.</summary>
+    private bool TryIndexAgain()
+    {
+        try
+        {
+            Run("REINDEX");
+            Dispose();
+            Open();
+            _log($"{_file!.Path} had a damaged index, which was built again.");
+            return true;
+        }
+        catch (SqliteException) { return false; }
+    }
+
     /// <summary>Replaces a damaged file by its newest intact backup, or by an empty one. The damaged file is kept under another name.</summary>
-    public void Restore(Exception damage)
+    private void Restore(Exception damage)
     {
         Dispose();
         var (damagedFile, backup) = _file!.Restore(IsIntact, IsUsable);
@@ -85,7 +116,7 @@ internal sealed class Database : IDisposable
             + (backup is null ? "an empty file, since there is no intact backup." : $"the backup of {backup:u}."));
         Open();
         if (backup is { } time) Repairs.AddAll(this, time);
-        else IsLost = true;
+        else _isLost = true;
     }
 
     /// <summary>Whether the last backup was discarded, since the file that it was made from is damaged.</summary>

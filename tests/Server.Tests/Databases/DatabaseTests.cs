@@ -146,6 +146,26 @@ public sealed class DatabaseTests : IDisposable
         mate.UntilPopup("Saved game repaired");
     }
 
+    [Fact]
+    public void A_damaged_index_is_built_again_and_nothing_is_lost()
+    {
+        using (var server = Start()) server.Change(static game => game.Create().Name = "Before");
+        // A row that its index lacks.
+        Run("""
+            CREATE TEMP TABLE kept AS SELECT * FROM sqlite_schema WHERE name = 'players_by_level';
+            PRAGMA writable_schema = ON;
+            DELETE FROM sqlite_schema WHERE name = 'players_by_level';
+            PRAGMA writable_schema = RESET;
+            UPDATE players SET level = 7 WHERE name = 'Before';
+            PRAGMA writable_schema = ON;
+            INSERT INTO sqlite_schema SELECT * FROM kept;
+            """);
+        using var again = Start();
+        again.Change(static game => game.FindByName("Before")!.Name = "After");
+        Assert.True(again.Query(static game => game.FindByName("After") is not null));
+        Assert.Contains("index", Assert.Single(_log), StringComparison.Ordinal);
+    }
+
     /// <summary>SQLite would write the pages of the log into the backup.</summary>
     [Fact]
     public void The_log_of_a_damaged_file_is_not_applied_to_its_backup()
