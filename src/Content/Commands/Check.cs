@@ -27,11 +27,20 @@ public sealed class Check : ICommand
         foreach (var (id, bundle) in Downloads.Open(assets))
             problems.AddRange(ContentCheck.RunBundle(bundle, settings.FindMistakes).Concat(SoundCheck.Run(bundle)).Except(shipped).Select(problem => $"downloads/{id}/{problem}"));
         // Records that use a broken template repeat its errors.
-        List<string> records = [.. book.Check().Where(problem => !problems.Exists(known => known.EndsWith(problem, StringComparison.Ordinal)))];
+        List<string> records = [.. CheckRecords(book).Where(problem => !problems.Exists(known => known.EndsWith(problem, StringComparison.Ordinal)))];
         problems.AddRange(records.Select(static problem => $"src/Content: {problem}"));
         problems.AddRange(Languages.Check(book.Data));
         foreach (var problem in problems) Console.WriteLine(problem);
         Console.WriteLine(problems.Count == 0 ? "content is in order" : $"{problems.Count} problem{(problems.Count == 1 ? "" : "s")}");
         return problems.Count == 0 ? 0 : 1;
+    }
+
+    /// <summary>The trial battles need some files, such as the order of phases. If one is broken, they are left out.</summary>
+    private static List<string> CheckRecords(Book book)
+    {
+        var problems = new List<string>();
+        try { foreach (var problem in book.Check()) problems.Add(problem); }
+        catch (BrokenFileException error) { problems.AddRange(error.Problems.Select(static problem => $"{problem}")); }
+        return problems;
     }
 }
