@@ -8,6 +8,8 @@ public sealed class GuildWarResultsPopup : BattleResultsPopup
 {
     private const float CardWidth = 58, CardHeight = 76;
 
+    [Set] public required SceneObject TreasureRow { get; init; }
+
     /// <summary>The parent of the treasures' cards.</summary>
     [Set] public required SceneObject Treasures { get; init; }
 
@@ -17,7 +19,7 @@ public sealed class GuildWarResultsPopup : BattleResultsPopup
     public void Setup(List<Reward> treasures, List<Hero> heroes, List<bool> heroesKilled, List<bool> heroesKilledBeforeBattle)
     {
         NoTreasuresText.Object.Active = treasures.Count == 0;
-        Treasures.Active = treasures.Count > 0;
+        TreasureRow.Active = treasures.Count > 0;
         foreach (var treasure in treasures)
         {
             var card = LootUtils.SmallCardForReward(treasure, track: false);

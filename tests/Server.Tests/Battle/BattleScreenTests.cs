@@ -10,6 +10,9 @@ namespace QV.Tests;
 public sealed class BattleScreenTests : BattleScreenTest
 {
     private static long Gold => Me.Currencies!["gold"].Amount;
+    private static bool IsBarAboveScrim =>
+        ChromeManager.Instance.Chrome!.GamerHudBar.Object.SiblingIndex > ChromeManager.Instance.Chrome.ModalScrim.Object.SiblingIndex;
+
     private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
     [Fact]
@@ -87,11 +90,10 @@ public sealed class BattleScreenTests : BattleScreenTest
         Settle();
         var gems = Gems;
         // No earlier screen has shown the bar.
-        var chrome = ChromeManager.Instance.Chrome!;
-        Assert.Equal((Util.Format("{0:N0}", gems), true), (chrome.GamerHudBar.GemAmount.Text, IsBarAboveScrim()));
+        Assert.Equal((Util.Format("{0:N0}", gems), true), (ChromeManager.Instance.Chrome!.GamerHudBar.GemAmount.Text, IsBarAboveScrim));
         Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
-        Assert.False(IsBarAboveScrim());
+        Assert.False(IsBarAboveScrim);
         Assert.Equal(Battle.Battle.MaxTeamHealthPoints, Battle.Battle.CurrentTeamHealthPoints);
         Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
 
@@ -101,8 +103,6 @@ public sealed class BattleScreenTests : BattleScreenTest
         Press("GIVE UP");
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
-
-        bool IsBarAboveScrim() => chrome.GamerHudBar.Object.SiblingIndex > chrome.ModalScrim.Object.SiblingIndex;
     }
 
     [Fact]
@@ -171,6 +171,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         price.Amount = gems;
         ModalManager.Instance.ModalController!.BackButtonCallback();
         Settle();
+        Assert.True(IsBarAboveScrim);
         Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
