@@ -172,6 +172,18 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_rules_of_a_mission_are_not_announced()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var skill = Wave.Enemies[0].Skills.OfType<BattleEnemySkill>().First().Skill;
+        var rule = new BattleEnemySkill(_battle, skill, _battle.MissionProxyEnemy, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+        rule.ActivatedThisTurn = true;
+        _stage.FXEnemySkillAnnounce(rule, rule.SkillDesc.SkillEffects![0]);
+        Assert.Empty(_hud.Numbers.GetAllBelow<EnemySkillAnnounce>());
+    }
+
+    [Fact]
     public void Loot_flies_to_its_display_and_is_counted_there()
     {
         Begin("teapot_frog+umbrella_bat");
