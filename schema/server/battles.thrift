@@ -48,7 +48,6 @@ struct GuildWarSeason {
   1: required map<string, string> matches = {}  // the latest match of each guild that players have joined
   2: required map<string, map<i32, i32>> trophies = {}  // won or lost against players by a guild of bots, by day
   3: required map<string, string> fighters = {}  // the latest match in which a player has a place
-  4: required map<string, string> lastFights = {}  // the one before that
 }
 
 struct GuildWarSide {
@@ -56,6 +55,7 @@ struct GuildWarSide {
   2: required map<string, i64> lockedUntil  // Unix seconds, by the defender who is under attack
   3: optional guild_records.GuildInfo guild
   4: optional guild_war.GuildWarMatchResult result  // when the match is over
+  5: optional string previousMatch  // of the guild, in the same season
 }
 
 struct GuildWarRules {

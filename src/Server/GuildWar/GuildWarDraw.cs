@@ -41,11 +41,12 @@ internal static class GuildWarDraw
             // Guilds of bots alone can have several matches a day.
             if (game.FindShared<Guild>(side.Guild!.GuildId)! is var own && own.HasPlayers(game))
             {
+                if (season.Matches.TryGetValue(side.Guild.GuildId, out var previous)) side.PreviousMatch = previous;
                 season.Matches[side.Guild.GuildId] = id;
                 GuildWarStandings.Enter(own, activity, calendar, game);
             }
             foreach (var player in side.Players.Where(player => !game.IsBot(player.SocialBasicInfo.GamerId)))
-                season.Enlist(player.SocialBasicInfo.GamerId, id);
+                season.Fighters[player.SocialBasicInfo.GamerId] = id;
         }
         if (!isRehearsal) GuildWarBots.PlanMatch(match, id, game);
         game.PerformDue(id);
@@ -70,14 +71,8 @@ internal static class GuildWarDraw
         if (idle >= 0) side.Players[idle] = defended;
         else if (side.Players.Count < game.Config.GuildSettings.MaxMemberCount) side.Players.Add(new(player.Card, [], [], 0, activity.AttacksPerMatch, []));
         else return false;
-        season.Enlist(player.Id, id);
+        season.Fighters[player.Id] = id;
         return true;
-    }
-
-    private static void Enlist(this GuildWarSeason season, string player, string match)
-    {
-        if (season.Fighters.TryGetValue(player, out var last)) season.LastFights[player] = last;
-        season.Fighters[player] = match;
     }
 
     public static bool HasPlayers(this Guild guild, GameState game) => !guild.Members.Keys.All(game.IsBot);

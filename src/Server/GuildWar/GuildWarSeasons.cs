@@ -89,18 +89,23 @@ public static class GuildWarSeasons
         wars[last.GuildWarActivityId] = info;
     }
 
-    /// <summary>Offers the result of the latest match that is over and in which the player had a place for the guild.</summary>
+    /// <summary>Offers the result of the guild's last match, if it is over and the player had a place in it; otherwise that of the one before.</summary>
     /// <returns>Whether it is a new one.</returns>
     private static bool ShowLastMatch(this Player player, GuildWarInfo info, GuildWarSeason? season, Guild guild)
     {
-        var game = player.Game;
-        foreach (var id in new[] { season?.Fighters.GetValueOrDefault(player.Id), season?.LastFights.GetValueOrDefault(player.Id), info.CurrentMatch?.MatchId })
+        var (game, id) = (player.Game, guild.Info.GuildId);
+        var latest = game.FindShared<SharedGuildWar>(season?.Matches.GetValueOrDefault(id) ?? "");
+        // Newcomers can't have been in the one before, so it isn't loaded.
+        var previous = latest?.StartTime?.ToDateTime() > guild.Members[player.Id].JoinTime.ToDateTime()
+            ? latest.Sides.Find(side => side.Guild?.GuildId == id)?.PreviousMatch : null;
+        // Matches that an earlier version has drawn don't know the one before.
+        foreach (var match in new[] { season?.Matches.GetValueOrDefault(id), previous, info.CurrentMatch?.MatchId })
         {
-            if (id is null) continue;
-            if (id == info.PreviousMatchId) return false;
-            if (game.FindShared<SharedGuildWar>(id) is not { } match || match.EndTime.ToDateTime() > game.Now
-                || match.SideOf(player.Id)?.Guild?.GuildId != guild.Info.GuildId) continue;
-            (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (id, false);
+            if (match is null) continue;
+            if (match == info.PreviousMatchId) return false;
+            if (game.FindShared<SharedGuildWar>(match) is not { } last || last.EndTime.ToDateTime() > game.Now
+                || last.SideOf(player.Id)?.Guild?.GuildId != id) continue;
+            (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (match, false);
             return true;
         }
         return false;
