@@ -64,6 +64,24 @@ public sealed class LessonTests : ScreenTest
         Assert.False(Points());
     }
 
+    [Theory]
+    [InlineData("English")]
+    [InlineData("German")]
+    [InlineData("French")]
+    public void The_words_of_all_lessons_fit_without_shrinking(string language)
+    {
+        World.Service<StoredSettings>().Set("userLanguageSetting", language);
+        Game.SignIn();
+        StartupManager.Instance.LegalizedSetup();
+        var view = World.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<PlainToastView>(inactiveToo: true)).Single();
+        var icon = World.Service<Assets>().Get<Picture>("pictures/icons/power");
+        foreach (var toast in Data.Toasts.Values)
+        {
+            view.Show(new() { Title = toast.Title, Body = toast.Body, Sprite = icon }, new AssetLoader("test"));
+            Assert.Equal((view.Body.FontSize, $"{toast.Body}"), (view.Body.ShownFontSize, view.Body.Text));
+        }
+    }
+
     [Fact]
     public void The_arrow_of_a_lesson_never_lies_on_a_button()
     {
