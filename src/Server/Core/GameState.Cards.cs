@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using QV.Wire;
 
 namespace QV.Server;
 
@@ -13,13 +14,25 @@ public sealed partial class GameState
     {
         if (_players.TryGetValue(id, out var loaded)) return loaded.Card;
         if (_cards.TryGetValue(id, out var known)) return known;
-        var rows = _database.All("SELECT card, active FROM players WHERE id = ?1", row => (Card: row[0] as byte[], Active: row.GetInt64(1)), id);
+        var rows = _database.All("SELECT card, active FROM players WHERE id = ?1", row => (Card: row[0], Active: row.GetInt64(1)), id);
         if (rows is not [var found]) return _cards[id] = null;
-        // Players of earlier versions have none yet. They get one as soon as they are loaded.
-        if (found.Card is null) return Find(id)?.Card;
-        var card = Stored.Read(found.Card, id, Player.CardKind, new SocialBasicInfo());
-        card.LastActivity = LastActivityOf(id, DateTime.UnixEpoch.AddSeconds(found.Active));
-        return _cards[id] = card;
+        return ReadCard(id, found.Card, found.Active) is { } card ? _cards[id] = card : Find(id)?.Card;
+    }
+
+    /// <summary>
+    /// Reads a card from the table of players. Returns null if there is none yet, as for players of earlier versions, or if it can't be read. Loading the
+    /// player writes it again.
+    /// </summary>
+    internal SocialBasicInfo? ReadCard(string id, object column, long active)
+    {
+        if (column is not byte[] stored) return null;
+        try
+        {
+            var card = Stored.Read(stored, id, Player.CardKind, new SocialBasicInfo());
+            card.LastActivity = LastActivityOf(id, DateTime.UnixEpoch.AddSeconds(active));
+            return card;
+        }
+        catch (TProtocolException) { return null; }
     }
 
     /// <summary>Finds real players of these levels who were active lately, the latest first.</summary>

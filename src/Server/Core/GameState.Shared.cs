@@ -32,7 +32,9 @@ public sealed partial class GameState
         if (_shared.TryGetValue((kind, id), out var loaded)) return (T)loaded.Record;
         if (_database.Get<object>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is not { } value) return null;
         var stored = Stored.BytesOf(value);
-        var record = Keep(id, Stored.Read(stored, id, kind, new T()), stored);
+        T record;
+        try { record = Keep(id, Stored.Read(stored, id, kind, new T()), stored); }
+        catch (TProtocolException error) { return DropUnreadable<T>(id, stored, error); }
         if (record is SharedRaidBoss raid) raid.Boss.Setup(Config, Now);
         CorrectClock(record);
         return record;
@@ -53,6 +55,19 @@ public sealed partial class GameState
     /// <param name="to">The first id after the range.</param>
     public List<string> FindSharedIds<T>(string from, string to) where T : Record, new() =>
         _database.All("SELECT id FROM shared WHERE kind = ?1 AND id >= ?2 AND id < ?3", static row => row.GetString(0), KindOf<T>(), from, to);
+
+    /// <summary>
+    /// Drops a record that was damaged before records had checksums. It is kept for support. Guilds are created again, and other records begin anew.
+    /// </summary>
+    private T? DropUnreadable<T>(string id, byte[] stored, TProtocolException error) where T : Record, new()
+    {
+        Log($"{KindOf<T>()} of {id} can't be read, and is replaced: {error.Message}");
+        _database.Run("INSERT OR REPLACE INTO unreadable (player, member, value) VALUES (?1, ?2, ?3)", id, KindOf<T>(), stored);
+        RemoveShared<T>(id);
+        if (typeof(T) != typeof(Guild)) return null;
+        RepairedLinks.RestoreMembers(id, this);
+        return FindShared<T>(id);
+    }
 
     private static string KindOf<T>() where T : Record, new() => new T().Shape.WireName;
 

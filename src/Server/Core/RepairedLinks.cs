@@ -22,7 +22,7 @@ internal static class RepairedLinks
     }
 
     /// <summary>Lets the guild have the members whose profiles name it. A guild that no backup has is created again from a member's copy.</summary>
-    private static void RestoreMembers(string id, GameState game)
+    public static void RestoreMembers(string id, GameState game)
     {
         var members = Find(nameof(Data.GuildBasicInfo), id, game).Where(found => found.Profile.GuildBasicInfo?.GuildId == id)
             .ToDictionary(static found => found.Player, static found => found.Profile.GuildBasicInfo!);

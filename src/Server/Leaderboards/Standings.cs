@@ -278,9 +278,6 @@ internal sealed class Standings(GameState game)
     private Entry Read(Microsoft.Data.Sqlite.SqliteDataReader row)
     {
         var standing = new Standing(row.GetInt64(0), row.GetInt64(1), row.GetString(2));
-        if (row[3] is not byte[] stored) return new(standing, null);
-        var card = Stored.Read(stored, standing.Entrant, Player.CardKind, new SocialBasicInfo());
-        card.LastActivity = game.LastActivityOf(standing.Entrant, DateTime.UnixEpoch.AddSeconds(row.GetInt64(4)));
-        return new(standing, card);
+        return new(standing, row.IsDBNull(3) ? null : game.ReadCard(standing.Entrant, row[3], row.GetInt64(4)));
     }
 }

@@ -129,6 +129,16 @@ public sealed class DamagedRecordTests : IDisposable
         Assert.StartsWith($"Guild of {house}", Assert.Single(_log), StringComparison.Ordinal);
     }
 
+    /// <summary>Each record refers to a text that it doesn't have.</summary>
+    [Fact]
+    public void Records_that_were_damaged_before_they_had_checksums_lock_nobody_out()
+    {
+        Play(static player => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
+        Run("UPDATE players SET card = x'00180500'; UPDATE shared SET value = x'001C18050000' WHERE kind IN ('Guild', 'Agenda')");
+        Assert.Equal("house_btns", Play(static player => player.FindGuild()?.Info.GuildId));
+        Assert.Contains(_log, static line => line.StartsWith("Guild of house_btns can't be read", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Friends_from_a_backup_are_those_who_are_friends_now()
     {
