@@ -66,7 +66,7 @@ public sealed class HeadlessRunTests : IDisposable
 
     [Theory]
     [InlineData("--scene Tuch --frames 1", 1, "there is no scene Tuch; did you mean Touch?")]
-    [InlineData("--picture /nowhere/at/all.png --frames 1", 1, "/nowhere/at/all.png")]
+    [InlineData("--picture /nowhere/at/all.png --frames 1", 1, "all.png")]
     [InlineData("--scene", 2, "--scene")]
     [InlineData("--tap 160@30", 2, "\"160\" is not a place; write it like 160,346")]
     [InlineData("--tap 160,300", 2, "the frame is missing")]

@@ -1,14 +1,12 @@
 using System.Runtime.CompilerServices;
 using Vantorial.Engine;
+using Vantorial.Tests;
 
 namespace QV.Tests;
 
 /// <summary>A world with a clock that the test advances.</summary>
 public abstract class TestWorld : IDisposable
 {
-    /// <summary>In real time. Generous, since the machine may be busy.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
-
     private readonly ManualTime _time = new();
 
     protected World World { get; }
@@ -41,7 +39,7 @@ public abstract class TestWorld : IDisposable
     /// <summary>Runs frames until a condition holds that depends on other threads, such as those that load assets.</summary>
     protected void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        for (var end = DateTime.UtcNow + Patience; !condition(); Thread.Sleep(1))
+        for (var end = DateTime.UtcNow + TestMachine.Patience; !condition(); Thread.Sleep(1))
         {
             if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain: {what}");
             Frames();

@@ -1,6 +1,7 @@
 using QV.Protocol;
 using QV.Server;
 using Vantorial.Engine;
+using Vantorial.Tests;
 using QV.Wire;
 using Record = QV.Wire.Record;
 
@@ -12,9 +13,6 @@ namespace QV.Tests;
 /// </summary>
 internal sealed class TestGame : IDisposable
 {
-    /// <summary>The longest wait for a condition, in real time. Generous, since the machine may be busy.</summary>
-    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
-
     private readonly ManualTime _time;
     private readonly string _settings = Path.Combine(Path.GetTempPath(), $"vantorial-{Guid.NewGuid():N}.json");
     private readonly bool _ownsServer;
@@ -130,7 +128,7 @@ internal sealed class TestGame : IDisposable
     public void Until(Func<bool> condition, string what)
     {
         using var entered = World.Enter();
-        for (var end = DateTime.UtcNow + Patience; !condition(); Thread.Sleep(1))
+        for (var end = DateTime.UtcNow + TestMachine.Patience; !condition(); Thread.Sleep(1))
         {
             if (DateTime.UtcNow > end)
                 throw new TimeoutException($"waited in vain for {what}, with the popup \"{Screens.Popup}\"; the log says:\n{string.Join('\n', Log)}");

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vantorial.Engine;
+using Vantorial.Tests;
 
 namespace QV.Tests;
 
@@ -30,9 +31,6 @@ public sealed class Driver(World world, Action<double> advance)
 
     /// <summary>The same for a button, which appears sooner than the end of a battle. So a misspelt one fails within a second.</summary>
     private const double ButtonSeconds = 60;
-
-    /// <summary>In real time, for files and responses that never arrive. Generous, since the machine may be busy.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     /// <summary>Whether <see cref="Settle"/> also waits until all files and responses have arrived.</summary>
     public bool WaitsForServer { get; init; }
@@ -110,7 +108,7 @@ public sealed class Driver(World world, Action<double> advance)
     public void Until(Func<bool> condition, string what, double standstill = StandstillSeconds)
     {
         using var entered = world.Enter();
-        var (end, movement, since) = (DateTime.UtcNow + Patience, FindMovement(), world.Clock.RealTime);
+        var (end, movement, since) = (DateTime.UtcNow + TestMachine.Patience, FindMovement(), world.Clock.RealTime);
         while (!condition())
         {
             if (IsLoading || FindMovement() != movement) (movement, since) = (FindMovement(), world.Clock.RealTime);

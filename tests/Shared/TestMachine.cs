@@ -9,6 +9,15 @@ namespace Vantorial.Tests;
 /// </summary>
 internal static class TestMachine
 {
+    private const double PatienceSeconds = 25;
+
+    /// <summary>
+    /// The longest wait for files and responses, in real time. The environment variable TEST_PATIENCE sets another number of seconds for slow
+    /// machines.
+    /// </summary>
+    public static TimeSpan Patience { get; } = TimeSpan.FromSeconds(
+        double.TryParse(Environment.GetEnvironmentVariable("TEST_PATIENCE"), CultureInfo.InvariantCulture, out var seconds) ? seconds : PatienceSeconds);
+
     [ModuleInitializer]
     internal static void SetUp()
     {

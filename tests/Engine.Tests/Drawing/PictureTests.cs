@@ -76,7 +76,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("emptied")]
     public void A_damaged_cache_entry_is_rendered_again(string damage)
     {
-        var whole = Read(Picture.FromSvg(Drawing, new PictureCache(_folder)));
+        var whole = ReadCached();
         var file = Assert.Single(Directory.GetFiles(_folder));
         var bytes = File.ReadAllBytes(file);
         if (damage == "cut short") File.WriteAllBytes(file, bytes[..(bytes.Length / 2)]);
@@ -86,8 +86,8 @@ public sealed class PictureTests : IDisposable
             bytes[bytes.Length / 2] ^= 0x55;
             File.WriteAllBytes(file, bytes);
         }
-        Assert.Equal(whole, Read(Picture.FromSvg(Drawing, new PictureCache(_folder))));
-        Assert.Equal(whole, Read(Picture.FromSvg(Drawing, new PictureCache(_folder))));
+        Assert.Equal(whole, ReadCached());
+        Assert.Equal(whole, ReadCached());
     }
 
     [Fact]
@@ -119,6 +119,13 @@ public sealed class PictureTests : IDisposable
     }
 
     public void Dispose() => Directory.Delete(_folder, true);
+
+    /// <summary>Also closes the file in the cache, which Windows wouldn't let anybody change otherwise.</summary>
+    private SKColor[] ReadCached()
+    {
+        using var picture = Picture.FromSvg(Drawing, new PictureCache(_folder));
+        return Read(picture);
+    }
 
     private static SKColor[] Read(Picture picture)
     {

@@ -73,7 +73,7 @@ public sealed class WebRequestTests
             .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
-        using var request = WebRequest.Get(new($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/")).Send();
+        using var request = WebRequest.Get(new($"https://{IPAddress.Loopback}:{((IPEndPoint)listener.LocalEndpoint).Port}/")).Send();
         using var client = await listener.AcceptTcpClientAsync();
         await using var secure = new SslStream(client.GetStream());
         await Record.ExceptionAsync(() => secure.AuthenticateAsServerAsync(certificate));

@@ -4,6 +4,7 @@ using QV.Content;
 using QV.Profile;
 using QV.Protocol.Debug;
 using QV.Server;
+using Vantorial.Tests;
 
 namespace QV.Tests;
 
@@ -132,7 +133,7 @@ public sealed class ManyBattlesTests : IDisposable
 
     private void Repeat(Action step, Func<bool> until, string what)
     {
-        for (var end = DateTime.UtcNow + TestGame.Patience; !until(); step())
+        for (var end = DateTime.UtcNow + TestMachine.Patience; !until(); step())
             if (DateTime.UtcNow > end)
                 throw new TimeoutException($"waited in vain for {what} in battle {_seed}; the log says:\n{string.Join('\n', _game.Log.TakeLast(20))}");
     }

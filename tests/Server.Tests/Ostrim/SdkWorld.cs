@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Quorvik.Ostrim;
 using QV.Server;
 using Vantorial.Engine;
+using Vantorial.Tests;
 using LogLevel = Quorvik.Ostrim.LogLevel;
 
 namespace QV.Tests;
@@ -41,7 +42,7 @@ internal sealed class SdkWorld : IDisposable
     public void Until(Func<bool> condition)
     {
         using var entered = _world.Enter();
-        for (var end = DateTime.UtcNow + TestGame.Patience; !condition(); Thread.Sleep(1))
+        for (var end = DateTime.UtcNow + TestMachine.Patience; !condition(); Thread.Sleep(1))
         {
             Assert.True(DateTime.UtcNow < end, $"waited in vain; the status is {Status}");
             Run(0.05);
