@@ -14,7 +14,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     private const int MaxFlags = 64;
 
     /// <summary>The supported annotations of records and fields.</summary>
-    private static readonly string[] RecordAnnotations = ["name", "value", "path", "response"], FieldAnnotations = ["member", "secret", "unset"];
+    private static readonly string[] RecordAnnotations = ["value", "path", "response"], FieldAnnotations = ["member", "secret"];
 
     private readonly StringBuilder _text = new();
 
@@ -171,7 +171,6 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void WriteShape(StructDefinition definition, List<Field> fields, int required)
     {
-        var wireName = definition.Annotations.TryGetValue("name", out var name) ? name : definition.Name;
         var lines = new StringBuilder();
         foreach (var field in fields)
         {
@@ -181,7 +180,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             if (traits.Default is { } value) lines.Append($" = {Describe(value).Replace('\n', ' ')}");
             lines.Append('\n');
         }
-        Line($"    public static readonly RecordShape<{definition.Name}> StaticShape = new({Quote(wireName)}, \"{file.Namespace}.{definition.Name}\", "
+        Line($"    public static readonly RecordShape<{definition.Name}> StaticShape = new({Quote(definition.Name)}, \"{file.Namespace}.{definition.Name}\", "
             + $"{required}, {Quote(lines.ToString())}, static () => new());");
         Line("    public override RecordShape Shape => StaticShape;");
     }
@@ -194,7 +193,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         {
             if (field.Definition.Default is not { } value) continue;
             Line($"        {field.Backing} = {Literal(value, field.Type, field.Definition.Line)};");
-            if (!field.Definition.Required && !field.Definition.Annotations.ContainsKey("unset")) Line($"        {field.Raise}");
+            if (!field.Definition.Required) Line($"        {field.Raise}");
         }
         Line("    }");
 

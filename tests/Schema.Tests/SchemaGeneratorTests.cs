@@ -35,7 +35,7 @@ public sealed class SchemaGeneratorTests
     [InlineData("struct A { 1: optional map<common.Point, i32> b }",
         "QV.Point can't be a key before it is marked with (value), so that equal ones are the same key")]
     [InlineData("struct A { 1: optional list<i32 b }", "expected \">\", not \"b\"")]
-    [InlineData("struct A { 1: required string b (secert) }", "(secert) means nothing here; there are member, secret, unset")]
+    [InlineData("struct A { 1: required string b (secert) }", "(secert) means nothing here; there are member, secret")]
     [InlineData("record A { }", "\"record\" is not the start of a definition; expected struct, union, exception, enum, const, typedef, include or namespace")]
     public void Errors_are_reported_with_file_and_line(string definition, string message, int line = 3)
     {
