@@ -110,7 +110,7 @@ internal sealed class RandomPlayer : IDisposable
         }
         // The game must still respond: to a tab, or to the back key on screens without tabs.
         if (Screens.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.TabButtonsBar))
-            World.Tap(Chrome.TabBar.NormalButtons.First(tab => tab.Object.ActiveInTree).Object);
+            World.Tap(Chrome.TabBar.Tabs.Values.Select(static tab => tab.NormalButton).First(static tab => tab.Object.ActiveInTree).Object);
         else World.Type(Key.Escape);
         if (!Screens.ProcessingPendingSceneRecords) Fail("the game is at rest, but does not answer");
     }

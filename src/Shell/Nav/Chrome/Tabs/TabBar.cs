@@ -7,26 +7,19 @@ namespace QV;
 /// </summary>
 public sealed class TabBar : Component, IUpdate
 {
-    /// <summary>Shown on badges without a number.</summary>
-    private const string BADGE_EXCLAMATION = "!";
-
     private const float PopSeconds = 0.2f, PopScale = 0.82f;
 
+    private readonly Dictionary<TabBarButton, BarTab> _tabs = [];
     private readonly Dictionary<TabBarButton, List<SceneRecord>> _savedNavigationStacks = [];
     private readonly List<SceneObject> _cleanUpOnSceneTransition = [];
     private TemplateAssetView? _mainMenuTabView;
 
     public enum TabBarButton { None, Home, Team, Play, Guild, Inbox }
 
-    /// <summary>The looks of the tabs while they aren't selected, in tab order.</summary>
-    [Set] public required List<BadgedDarkenButton> NormalButtons { get; init; }
-
-    /// <summary>The looks of the tabs while they are selected.</summary>
-    [Set] public required List<BadgedDarkenButton> PressedButtons { get; init; }
-
     /// <summary>Highlights the tab that a tutorial leads to.</summary>
     [Set] public required string TutorialHighlightTemplate { get; init; }
 
+    public IReadOnlyDictionary<TabBarButton, BarTab> Tabs => _tabs;
     public TabBarButton SelectedButton { get; private set; }
 
     /// <summary>The tab that each tutorial state leads to.</summary>
@@ -63,14 +56,7 @@ public sealed class TabBar : Component, IUpdate
     }
 
     /// <summary>Returns the first screen of a tab.</summary>
-    public static SceneModel SceneModelForButton(TabBarButton button) => NavigationUtil.Need(button switch
-    {
-        TabBarButton.Team => "TeamManagement",
-        TabBarButton.Play => "ActivityMap",
-        TabBarButton.Guild => "GuildLanding",
-        TabBarButton.Inbox => "MessageCenter",
-        _ => "MainMenu",
-    });
+    public SceneModel SceneModelForButton(TabBarButton button) => NavigationUtil.Need(_tabs[button].FirstScreen);
 
     /// <summary>Only changes the display; doesn't open a screen.</summary>
     public void SetSelectedButton(TabBarButton newSelectedButton)
@@ -80,7 +66,8 @@ public sealed class TabBar : Component, IUpdate
         if (newSelectedButton == SelectedButton) return;
         SelectedButton = newSelectedButton;
         ShowSelected();
-        if (ButtonOf(PressedButtons, newSelectedButton) is not { } open) return;
+        if (!_tabs.TryGetValue(newSelectedButton, out var tab)) return;
+        var open = tab.PressedButton;
         open.Transform.LocalScale = new(1, PopScale, 1);
         open.Transform.ScaleTo(1, PopSeconds, Ease.BackOut, unscaled: true);
         open.BounceBadge();
@@ -102,7 +89,7 @@ public sealed class TabBar : Component, IUpdate
     {
         var wanted = TutorialTabs.FirstOrDefault(lesson => TutorialManager.Instance.IsTutorialState(lesson.State)).Tab;
         if (wanted == TabBarButton.None || wanted == SelectedButton) return false;
-        CreateHighlightForButton(ButtonOf(NormalButtons, wanted)!);
+        CreateHighlightForButton(_tabs[wanted].NormalButton);
         return true;
     }
 
@@ -127,7 +114,8 @@ public sealed class TabBar : Component, IUpdate
     public void ReparentMainMenuSubviewBadge(TemplateAssetView? view)
     {
         _mainMenuTabView = view;
-        if (view.IsAlive()) view.Object.SetParent((SelectedButton == TabBarButton.Home ? PressedButtons : NormalButtons)[0].Object);
+        var home = _tabs[TabBarButton.Home];
+        if (view.IsAlive()) view.Object.SetParent((SelectedButton == TabBarButton.Home ? home.PressedButton : home.NormalButton).Object);
     }
 
     public void Update()
@@ -136,33 +124,24 @@ public sealed class TabBar : Component, IUpdate
         foreach (var (tab, badge) in World.Service<TabBadges>().All)
         {
             var (count, showsMark) = badge(player, tab == SelectedButton);
-            Badge(tab, count, showsMark);
+            _tabs[tab].Badge(count, showsMark);
         }
     }
 
     protected override void OnCreated()
     {
-        foreach (var tab in Enum.GetValues<TabBarButton>())
-            foreach (var buttons in new[] { NormalButtons, PressedButtons }) ButtonOf(buttons, tab)?.Setup(OnButtonPressed, tab, $"tab-{tab}");
+        foreach (var tab in Object.GetAllBelow<BarTab>(inactiveToo: true))
+        {
+            _tabs[tab.Button] = tab;
+            foreach (var button in new[] { tab.NormalButton, tab.PressedButton }) button.Setup(OnButtonPressed, tab.Button, $"tab-{tab.Button}");
+        }
         ShowSelected();
     }
 
-    private static BadgedDarkenButton? ButtonOf(List<BadgedDarkenButton> buttons, TabBarButton tab) => tab == TabBarButton.None ? null : buttons[(int)tab - 1];
-
     private void ShowSelected()
     {
-        for (var i = 0; i < NormalButtons.Count; i++)
-        {
-            var isSelected = i == (int)SelectedButton - 1;
-            NormalButtons[i].Object.Active = !isSelected;
-            PressedButtons[i].Object.Active = isSelected;
-        }
+        foreach (var tab in _tabs.Values)
+            (tab.NormalButton.Object.Active, tab.PressedButton.Object.Active) = (tab.Button != SelectedButton, tab.Button == SelectedButton);
         ReparentMainMenuSubviewBadge(_mainMenuTabView);
-    }
-
-    private void Badge(TabBarButton tab, int count, bool showsMark = false)
-    {
-        ButtonOf(NormalButtons, tab)!.BadgeWithCount(count, showsMark, BADGE_EXCLAMATION);
-        ButtonOf(PressedButtons, tab)!.BadgeWithCount(count, showsMark, BADGE_EXCLAMATION);
     }
 }
