@@ -77,22 +77,8 @@ public sealed class GuildLeaderboardSceneController
     protected override TableRect.IndexPath FindOwnRow(LeaderboardTab tab) =>
         tab == LeaderboardTab.Members && Model!.Members!.FindIndex(IsOwn) is >= 0 and var index ? new(0, index) : TableRect.IndexPath.None;
 
-    protected override void SetupRow(SceneObject row, StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo> source, int position,
-        bool hasAppeared)
-    {
-        var info = source.PositionInfoForPosition(position, hasAppeared);
-        foreach (var scale in row.GetAllBelow<GuildLeaderboardPositionInfoScale>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;
-        var view = row.Need<GuildLeaderboardPositionInfoView>();
-        view.Leaderboard = source.Leaderboard;
-        view.League = source.League;
-        view.Position = position;
-        view.TotalPositions = source.DivisionTotal;
-        view.Setup(info, AssetLoader, []);
-        var button = row.Need<DarkenButton>();
-        button.Reset();
-        button.Enabled = info?.GuildInfo is { } guild && guild.GuildId != Model!.GuildId;
-        if (button.Enabled) button.Setup(OnGuildPositionItemPressed, info!.GuildInfo);
-    }
+    protected override Action? PressOf(GuildLeaderboardPositionInfo row) =>
+        row.GuildInfo is { } guild && guild.GuildId != Model!.GuildId ? () => OnGuildPositionItemPressed(guild) : null;
 
     protected override void OpenRewards(string leaderboardId, string leagueId, string? ribbonId) =>
         SceneManager.Instance.PushScene(new GuildLeaderboardRewardsSceneModel(leaderboardId, leagueId, ribbonId));
@@ -149,9 +135,8 @@ public sealed class GuildLeaderboardSceneController
         if (button.Enabled) button.Setup(OnPositionItemPressed, member.Player);
     }
 
-    private void OnGuildPositionItemPressed(object? guild)
+    private void OnGuildPositionItemPressed(GuildInfo info)
     {
-        var info = (GuildInfo)guild!;
         LogPress(QV.Scene.GuildDetails, Analytics.SerializedGuildInfo(info));
         SceneManager.Instance.PushScene(GuildDetailsSceneModel.ViewLeaderboardGuild(info, []));
     }

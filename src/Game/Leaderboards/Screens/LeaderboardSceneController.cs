@@ -42,28 +42,14 @@ public sealed class LeaderboardSceneController : StandingsSceneController<Leader
         ];
     }
 
-    protected override void SetupRow(SceneObject row, StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo> source, int position, bool hasAppeared)
-    {
-        var info = source.PositionInfoForPosition(position, hasAppeared);
-        foreach (var scale in row.GetAllBelow<LeaderboardPositionInfoScale>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;
-        var view = row.Need<LeaderboardPositionInfoView>();
-        view.Leaderboard = source.Leaderboard;
-        view.League = source.League;
-        view.Position = position;
-        view.TotalPositions = source.DivisionTotal;
-        view.Setup(info, AssetLoader, []);
-        var button = row.Need<DarkenButton>();
-        button.Reset();
-        button.Enabled = info?.Player is { } player && player.GamerId != Model!.GamerId;
-        if (button.Enabled) button.Setup(OnPositionItemPressed, info!.Player);
-    }
+    protected override Action? PressOf(LeaderboardPositionInfo row) =>
+        row.Player is { } player && player.GamerId != Model!.GamerId ? () => OnPositionItemPressed(player) : null;
 
     protected override void OpenRewards(string leaderboardId, string leagueId, string? ribbonId) =>
         SceneManager.Instance.PushScene(new LeaderboardLeagueRewardsSceneModel(leaderboardId, leagueId, ribbonId));
 
-    private void OnPositionItemPressed(object? player)
+    private void OnPositionItemPressed(SocialBasicInfo info)
     {
-        var info = (SocialBasicInfo)player!;
         Analytics.Instance.NavigationButtonPress($"{QV.Scene.Leaderboard}", Model!.AnalyticsDetails, $"{QV.Scene.PlayerProfile}", "", "", info.GamerId);
         SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(info));
     }

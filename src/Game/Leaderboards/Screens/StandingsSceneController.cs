@@ -147,8 +147,8 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     /// <summary>Loads what a tab without standings needs.</summary>
     protected virtual IEnumerator Load(LeaderboardTab tab) { yield break; }
 
-    /// <param name="hasAppeared">Whether the row has come into view. Otherwise its page has arrived, and it grows.</param>
-    protected abstract void SetupRow(SceneObject row, StandingsSource<TPage, TRow> source, int position, bool hasAppeared);
+    /// <summary>Returns what a press on a row does. Null for the own row.</summary>
+    protected abstract Action? PressOf(TRow row);
 
     protected abstract void OpenRewards(string leaderboardId, string leagueId, string? ribbonId);
 
@@ -233,6 +233,20 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
             (row, position, hasAppeared) => SetupRow(row, source!, position, hasAppeared), OpenRewards);
 
         void OpenRewards(ILeaderboardRibbon ribbon) => this.OpenRewards(ribbon.LeaderboardId, source!.League!.LeaderboardLeagueId, ribbon.LeaderboardRibbonId);
+    }
+
+    /// <param name="hasAppeared">Whether the row has come into view. Otherwise its page has arrived, and it grows.</param>
+    private void SetupRow(SceneObject row, StandingsSource<TPage, TRow> source, int position, bool hasAppeared)
+    {
+        var info = source.PositionInfoForPosition(position, hasAppeared);
+        foreach (var scale in row.GetAllBelow<StandingRowScale<TRow>>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;
+        var view = row.Need<StandingRowView<TRow>>();
+        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (source.Leaderboard, source.League, position, source.DivisionTotal);
+        view.Setup(info, AssetLoader, []);
+        var (button, press) = (row.Need<DarkenButton>(), info is null ? null : PressOf(info));
+        button.Reset();
+        button.Enabled = press is not null;
+        if (press is not null) button.Setup(_ => press());
     }
 
     /// <summary>Requests at most one page at a time, and fills the rows when it has arrived.</summary>
