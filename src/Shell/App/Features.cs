@@ -33,6 +33,9 @@ public sealed class Features
         }
     }
 
+    /// <summary>Opens another screen at a place. Tests use it for screens that need a server.</summary>
+    public void Replace(string place, Func<string, SceneModel?> create) => _places[place] = create;
+
     public IEnumerable<AnalyticsModule> CreateAnalyticsModules() => _all.SelectMany(feature => feature.CreateAnalyticsModules());
 
     public void SignedIn()
@@ -62,10 +65,16 @@ public sealed class Features
 
     private void AddPlaces(Type model)
     {
-        foreach (var place in model.GetCustomAttributes<PlaceAttribute>(inherit: false))
-            _places[place.Name] = _ => (SceneModel)Activator.CreateInstance(model)!;
+        AddAll(model.GetCustomAttributes<PlaceAttribute>(inherit: false), _ => (SceneModel)Activator.CreateInstance(model)!);
         foreach (var method in model.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
-            foreach (var place in method.GetCustomAttributes<PlaceAttribute>())
-                _places[place.Name] = method.CreateDelegate<Func<string, SceneModel?>>();
+            if (method.GetCustomAttributes<PlaceAttribute>().ToList() is { Count: > 0 } places)
+                AddAll(places, method.CreateDelegate<Func<string, SceneModel?>>());
+
+        void AddAll(IEnumerable<PlaceAttribute> places, Func<string, SceneModel?> create)
+        {
+            foreach (var place in places)
+                if (!_places.TryAdd(place.Name, create))
+                    throw new InvalidOperationException($"{model.Name} declares the place \"{place.Name}\", which another screen has declared already");
+        }
     }
 }

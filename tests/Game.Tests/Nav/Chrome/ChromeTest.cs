@@ -15,7 +15,8 @@ public abstract class ChromeTest : TestWorld
 
     protected ChromeTest()
     {
-        World.Service<Features>().Add(typeof(SampleTabModel).Assembly, World);
+        World.Service<Features>().Replace("GuildLanding", static _ => new SampleTabModel(Scene.GuildLanding, TabBar.TabBarButton.Guild));
+        World.Service<Features>().Replace("MessageCenter", static _ => new SampleTabModel(Scene.MessageCenter, TabBar.TabBarButton.Inbox));
         Page = World.Load("Chrome").Root.GetBelow<ChromePage>()!;
         Settle();
         // The first screen of the Team tab shows them. The page's hero has no card.
@@ -24,7 +25,7 @@ public abstract class ChromeTest : TestWorld
 
     protected void Press(TabBar.TabBarButton tab)
     {
-        var button = Tabs.SelectedButton == tab ? Tabs.PressedButtons[(int)tab - 1] : Tabs.NormalButtons[(int)tab - 1];
+        var button = Tabs.SelectedButton == tab ? Tabs.Tabs[tab].PressedButton : Tabs.Tabs[tab].NormalButton;
         World.Tap(button.Object);
         Settle();
     }

@@ -6,10 +6,4 @@ namespace QV.Tests;
 public sealed class SampleTabModel(Scene scene, TabBarButton tab) : SamplePlaceModel(scene)
 {
     public override TabBarButton Tab => tab;
-
-    [Place("GuildLanding")]
-    public static SceneModel Guild(string _) => new SampleTabModel(Scene.GuildLanding, TabBarButton.Guild);
-
-    [Place("MessageCenter")]
-    public static SceneModel Inbox(string _) => new SampleTabModel(Scene.MessageCenter, TabBarButton.Inbox);
 }
