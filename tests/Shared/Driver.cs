@@ -153,6 +153,8 @@ public sealed class Driver(World world, Action<double> advance)
         if (chrome.WaitSpinner.IsSpinning && !Popups.PopupIsActive) return "the spinner turns";
         if (Popups.IsMoving) return "a popup moves";
         if (Modals.IsMoving) return "a modal moves";
-        return Screens.ProcessingPendingSceneRecords || Screens.SceneController is null ? ScreenMoves : null;
+        if (Screens.ProcessingPendingSceneRecords || Screens.SceneController is null) return ScreenMoves;
+        var isClosing = Screens.CurrentSceneModel is { RemoveFromStack: false, IsOver: true } && !Popups.PopupIsActive && !Modals.ModalIsActive;
+        return isClosing ? "the screen is about to close" : null;
     }
 }

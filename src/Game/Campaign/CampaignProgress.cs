@@ -53,6 +53,10 @@ internal static class CampaignProgress
     private static bool HasSeenEnd =>
         Story.All(static world => ProfileManager.Player!.IsWorldCompleted(world.WorldId)) && MissedStory(CurrentWorld) is null;
 
+    /// <summary>Returns whether the event of a region's world is over, or a release has removed the region.</summary>
+    public static bool HasEnded(string region) => Data.Regions.GetValueOrDefault(region)?.World is not { } world
+        || (world.Gate2 is { } gate && Data.GetEventInfo(gate, unionPhases: false) is null);
+
     /// <summary>Event worlds are not part of the story.</summary>
     private static IEnumerable<World> Story => Data.Worlds.Values.Where(static world => world.DisplayOrder >= 0).OrderBy(static world => world.DisplayOrder);
 

@@ -29,7 +29,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
 
     protected virtual void FillNavigationBar(NavigationBar bar) { }
 
-    /// <summary>Closes the map when the event of its world has ended.</summary>
+    /// <summary>Shows the phase of the event of the map's world.</summary>
     protected void EventInfoRefresh()
     {
         _eventWatch?.Stop();
@@ -39,9 +39,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
         bar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
         FillNavigationBar(bar);
         bar.ShowCurrencies(gate is null || info?.Phase is EventPhase.NonEvent or EventPhase.Main ? Region.World.DisplayCurrencyIds : []);
-        if (gate is null) return;
-        if (info is null) BackButtonCallback();
-        else if (info.Phase != EventPhase.NonEvent) _eventWatch = StartRoutine(WatchEvent(info.EndTime));
+        if (info is { Phase: not EventPhase.NonEvent }) _eventWatch = StartRoutine(WatchEvent(info.EndTime));
     }
 
     private static bool AsksForName => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.name_2_prompt)

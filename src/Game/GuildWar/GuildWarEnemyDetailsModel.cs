@@ -85,8 +85,8 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
         };
     }
 
-    public override bool IsViewable() => base.IsViewable() && (MatchDetails is not { } match || (ProfileManager.Player is { InGuild: true } player
-        && player.GuildWars?.ContainsKey(match.GuildWarActivity.GuildWarActivityId) == true && !(IsShowingCurrentMatch && match.IsExpired())));
+    public override bool IsOver => MatchDetails is { IsOpenToPlayer: false };
+    public override bool IsViewable() => base.IsViewable() && !(IsShowingCurrentMatch && MatchDetails is { } match && match.IsExpired());
 
     public override void LogAnalyticsScreenView(string? screenNameSuffix = null)
     {

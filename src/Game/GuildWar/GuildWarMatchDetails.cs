@@ -86,6 +86,10 @@ public sealed partial class GuildWarMatchDetails(string guildWarMatchId, GuildWa
 
     public bool IsEnded() => EndTime <= ServerTimeManager.Instance.GetUTC();
 
+    /// <summary>Whether the player's guild is in the season of the match.</summary>
+    public bool IsOpenToPlayer =>
+        ProfileManager.Player is { InGuild: true } player && player.GuildWars?.ContainsKey(GuildWarActivity.GuildWarActivityId) == true;
+
     /// <summary>Whether the player can no longer take part.</summary>
     public bool IsExpired() => IsEnded()
         || ProfileManager.Player?.GuildWars?.GetValueOrDefault(GuildWarActivity.GuildWarActivityId) is not { State: not GuildWarInfoState.SeasonEnded };

@@ -21,8 +21,10 @@ public abstract class GuildWarMatchModel(GuildWarMatchDetails matchDetails, bool
     /// <summary>Whom and what the screen shows, for analytics.</summary>
     protected virtual string AnalyticsReason => "";
 
-    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true } player
-        && player.GuildWars?.ContainsKey(matchDetails.GuildWarActivity.GuildWarActivityId) == true && !(isShowingCurrentMatch && matchDetails.IsExpired());
+    public override bool IsOver => !matchDetails.IsOpenToPlayer;
+
+    /// <summary>The screen of a match that ends while it is open stays, but can't be returned to.</summary>
+    public override bool IsViewable() => base.IsViewable() && !(isShowingCurrentMatch && matchDetails.IsExpired());
 
     public override void LogAnalyticsScreenView(string? screenNameSuffix = null) =>
         Analytics.Instance.ScreenViewGuildWarMatch(matchDetails, $"{Scene}", AnalyticsDetails, AnalyticsReason);

@@ -136,13 +136,6 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         yield break;
     }
 
-    /// <summary>Other members can remove the player from the guild.</summary>
-    public override void RefreshProfileViews()
-    {
-        base.RefreshProfileViews();
-        LeaveIfOver();
-    }
-
     /// <summary>The profile changes with every kill, and the time changes the rest.</summary>
     public void Update()
     {

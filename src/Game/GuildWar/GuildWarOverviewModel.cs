@@ -35,5 +35,5 @@ public sealed class GuildWarOverviewModel(string guildWarActivityId) : SceneMode
     }
 
     /// <summary>Releases can remove a war while its screen is in the history.</summary>
-    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true } && GuildWarInfo is not null;
+    public override bool IsOver => ProfileManager.Player is not { InGuild: true } || GuildWarInfo is null;
 }

@@ -14,7 +14,7 @@ public sealed class CatalystDetailsModel(string catalystId, long requiredAmount 
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string NavigationBarContext => "CATALYST_DETAILS";
     public override string AnalyticsDetails => catalystId;
-    public override bool IsViewable() => base.IsViewable() && ConfigManager.Data.Catalysts.ContainsKey(catalystId);
+    public override bool IsOver => !ConfigManager.Data.Catalysts.ContainsKey(catalystId);
 
     [Place("CatalystBalance")]
     public static SceneModel? ForBalance(string id) => ConfigManager.Data.Catalysts.ContainsKey(id) ? new CatalystDetailsModel(id) : null;

@@ -45,7 +45,7 @@ public sealed class GachaDetailsSceneModel(string gachaOfferId) : SceneModel
     public override NavigationBarLayout NavigationBarLayout => IsVipExclusive ? NavigationBarLayout.VipTitleOnly : NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "GACHA_DETAILS";
     public override string AnalyticsDetails => ActiveGachaOfferId;
-    public override bool IsViewable() => base.IsViewable() && Offer is not null;
+    public override bool IsOver => Offer is null;
 
     [Place("GachaDetails")]
     public static SceneModel? Open(string id) => ConfigManager.Data.GachaOffers.ContainsKey(id) ? new GachaDetailsSceneModel(id) : null;

@@ -19,7 +19,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
 
     private Routine? _eventInfoRoutine;
     private SceneObject? _info;
-    private bool _leavesOnAppear, _isSetUp;
+    private bool _isSetUp;
 
     [Set] public required TableRect Table { get; init; }
 
@@ -69,7 +69,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         if (Activity.ListHeaderAssetId is { Length: > 0 } header) _info = AssetLoader.NeedAsset<ObjectTemplate>(header).Make(Store);
         if (Activity.EmptyTextOverride is { } text && $"{text}" is { Length: > 0 } own) EmptyListText.Text = own;
         ClearEscapedButton.Setup(_ => ClearAllEscaped());
-        EventInfoRefresh(exitSceneIfNull: false);
+        EventInfoRefresh();
 
         Rows.RemoveAll(static row => !row.IsActive || row.IsRemoving);
         _isSetUp = true;
@@ -82,8 +82,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     public override void ControllerDidAppear()
     {
         base.ControllerDidAppear();
-        if (_leavesOnAppear) BackButtonCallback();
-        else ReportList();
+        ReportList();
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
@@ -106,11 +105,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     }
 
     /// <summary>Drops bosses that the release has removed.</summary>
-    public override void ConfigChanged()
-    {
-        RefreshProfileViews();
-        base.ConfigChanged();
-    }
+    public override void ConfigChanged() => RefreshProfileViews();
 
     public void Update()
     {
@@ -172,8 +167,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
 
     // --- The activity's event
 
-    /// <summary>Shows the phase of the event, and leaves when it is over.</summary>
-    private void EventInfoRefresh(bool exitSceneIfNull)
+    private void EventInfoRefresh()
     {
         _eventInfoRoutine?.Stop();
         var info = Activity.Gate2 is { } gate ? UnlockUtils.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
@@ -181,9 +175,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
             new ModalAnswer<bool>(set => ModalManager.Instance.PushModal(new BossFilterModalModel { OnNewFiltersSet = () => set(true) }))
                 .Then(this, _ => HandleNewFilterSet()), isSortOn: BossFilterHelper.HasSetFilters);
         NavigationBar.ShowCurrencies(info is { Phase: EventPhase.NonEvent or EventPhase.Main } ? Activity.DisplayCurrencyIds : []);
-        if (info is null && exitSceneIfNull) BackButtonCallback();
-        else if (info is null) _leavesOnAppear = true;
-        else if (info.Phase != EventPhase.NonEvent) _eventInfoRoutine = StartRoutine(WaitForPhase(info.EndTime));
+        if (info is { Phase: not EventPhase.NonEvent }) _eventInfoRoutine = StartRoutine(WaitForPhase(info.EndTime));
         _info.Live()?.Get<RaidBossActivityView>()?.Setup(Activity, AssetLoader, Activity.ListHeaderTemplateIds);
     }
 
@@ -192,7 +184,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         const double Interval = 0.5;
         do yield return Wait.Seconds(Interval);
         while (ServerTimeManager.Instance.GetUTC() <= end);
-        EventInfoRefresh(exitSceneIfNull: true);
+        EventInfoRefresh();
     }
 
     // --- The bosses

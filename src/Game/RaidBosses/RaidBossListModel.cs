@@ -27,9 +27,9 @@ public sealed class RaidBossListModel(string raidBossActivityId) : SceneModel
     public override string NavigationBarContext => $"RAID_BOSS_LIST_{raidBossActivityId}";
     public override string AnalyticsDetails => raidBossActivityId;
 
-    /// <summary>The screen can't be returned to when the activity's event is over.</summary>
-    public override bool IsViewable() => base.IsViewable() && ConfigManager.Data.RaidBossActivities.TryGetValue(raidBossActivityId, out var activity)
-        && new ActivityState(activity.Gate2).Event is not null;
+    /// <summary>Whether none of the activity's events is active, not even its preview or recap.</summary>
+    public override bool IsOver =>
+        !ConfigManager.Data.RaidBossActivities.TryGetValue(raidBossActivityId, out var activity) || new ActivityState(activity.Gate2).Event is null;
 
     [Place("RaidBossList")]
     public static SceneModel? ForActivity(string id) => ConfigManager.Data.RaidBossActivities.ContainsKey(id) ? new RaidBossListModel(id) : null;

@@ -51,7 +51,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
     public override IEnumerator SetupLayout()
     {
         var model = Model!;
-        if (!model.IsOver) PlayMusic();
+        if (!model.IsRevealed) PlayMusic();
         PlayerXpBar.Animation = _animation;
         PlayerXpBar.SetXpGained(model.XpGained);
         PlayerXpBar.SetRankAndXp(model.Stats.Level, model.XpStart);
@@ -59,7 +59,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         AddLines();
         ContinueButton.Setup(static _ => ModalManager.Instance.PopModal());
         _badgeHome = RankBadge.Rect.AnchoredPosition;
-        if (model.IsOver) LoadResults();
+        if (model.IsRevealed) LoadResults();
         else PrepareForAnimatingResults();
         yield break;
     }

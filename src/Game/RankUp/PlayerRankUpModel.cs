@@ -31,7 +31,7 @@ public sealed class PlayerRankUpModel : SceneModel
     public int XpGained { get; private init; }
 
     /// <summary>Whether the celebration has been shown. It then opens in its final state, without the music.</summary>
-    public bool IsOver { get; set; }
+    public bool IsRevealed { get; set; }
 
     public static bool ShouldShowPlayerRankUpModal(SceneModel? sceneModel, IReadOnlyList<SceneRecord> modalStack) =>
         sceneModel?.Interruptions.HasFlag(Interruptions.Promotions) == true

@@ -5,9 +5,6 @@ namespace QV;
 
 public sealed class StoreCurrenciesSceneController : SceneController<StoreCurrenciesSceneModel>
 {
-    /// <summary>How long a closed store shows its sign.</summary>
-    private const float ClosedSeconds = 2;
-
     [Set] public required StoreView StoreView { get; init; }
 
     /// <summary>The button in the navigation bar, for stores that can be restocked for a price.</summary>
@@ -36,7 +33,6 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
             NavigationBar.RightContainer.Make(RestockButtonTemplate).Need<DarkenButton>().Setup(_ => StoreView.ShowRestockUI(), null, "Restock");
         }
         else if (store.VipExclusive) NavigationBar.RightContainer.Make("store/crown");
-        StoreView.DidEnd += SceneManager.Instance.PopScene;
         StoreView.Setup(store, AssetLoader);
         StartRoutine(SetupTutorial());
     }
@@ -47,22 +43,7 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
         yield break;
     }
 
-    public override void ControllerDidAppear()
-    {
-        base.ControllerDidAppear();
-        if (IsClosed) StartRoutine(LeaveClosedStore());
-    }
-
     public override void OnRefresh(object? param) => StoreView.RefreshView();
 
     public override void ControllerDidDisappear() => StoreView.Recycle();
-
-    private bool IsClosed => Model!.Store?.StoreIsAvailable() == false;
-
-    private IEnumerator LeaveClosedStore()
-    {
-        yield return Wait.Seconds(ClosedSeconds);
-        // The player may have left already.
-        if (IsClosed && SceneManager.Instance.PeekScene()?.Model == Model) SceneManager.Instance.PopScene();
-    }
 }

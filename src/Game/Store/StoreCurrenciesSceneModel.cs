@@ -20,6 +20,11 @@ public sealed class StoreCurrenciesSceneModel(string storeId) : SceneModel
     public override string NavigationBarContext => $"STORE_CURRENCIES_BAR_{storeId}";
     public override string AnalyticsDetails => storeId;
 
+    public override bool IsOver => Store?.StoreIsAvailable() != true;
+
+    /// <summary>A closed store shows its sign for a moment.</summary>
+    public override bool IsViewable() => !RemoveFromStack && Store is not null;
+
     /// <summary>Opens a store, or tells players without the subscription that it requires one.</summary>
     public static void OpenOrExplain(string storeId)
     {

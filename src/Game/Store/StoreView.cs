@@ -69,9 +69,6 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     public Store? Store { get; private set; }
 
-    /// <summary>Raised when the store closes while it is shown.</summary>
-    public event Action? DidEnd;
-
     public IReadOnlyList<StoreInventoryItem> Items { get; private set; } = [];
 
     /// <summary>Requests the templates of all items. Call it before <see cref="Setup"/>.</summary>
@@ -232,7 +229,6 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     {
         if (_nextRefresh == DateTime.MaxValue || World.Pointer.Touches.Count > 0 || ServerTimeManager.Instance.GetUTC() <= _nextRefresh) return;
         RefreshView();
-        if (!Store!.StoreIsAvailable()) DidEnd?.Invoke();
     }
 
     int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Count;

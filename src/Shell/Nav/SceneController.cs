@@ -6,9 +6,6 @@ namespace QV;
 /// <summary>The controller of a full screen, at the root of its scene.</summary>
 public abstract class SceneController<T> : Controller<T>, ISceneController where T : SceneModel
 {
-    /// <summary>How often a screen checks whether what it shows is over.</summary>
-    private const double CheckSeconds = 0.5;
-
     private bool _didSaveCookies;
 
     /// <summary>The panel with the screen's content, inset to leave room for the chrome.</summary>
@@ -41,21 +38,7 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
 
     public virtual void OnRefresh(object? param) { }
 
-    /// <summary>Leaves the screen if the new release lacks what it shows.</summary>
-    public virtual void ConfigChanged() => LeaveIfOver();
-
-    /// <summary>Leaves the screen if it can't be shown any more.</summary>
-    protected void LeaveIfOver()
-    {
-        if (Model is { RemoveFromStack: false } && !Model.IsViewable() && SceneManager.Instance.PeekScene()?.Model == Model) SceneManager.Instance.PopScene();
-    }
-
-    /// <summary>Leaves the screen as soon as it can't be shown any more, for example when an event ends.</summary>
-    protected IEnumerator LeaveWhenOver()
-    {
-        while (Model!.IsViewable()) yield return Wait.Seconds(CheckSeconds);
-        LeaveIfOver();
-    }
+    public virtual void ConfigChanged() { }
 
     public override IEnumerator RefreshAssets() { yield break; }
     public virtual IEnumerator ModalWillAppear(IModalController modal) { yield break; }

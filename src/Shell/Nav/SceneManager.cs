@@ -7,8 +7,14 @@ namespace QV;
 /// The history of full screens, with the visible one on top. Navigation changes the history immediately and queues
 /// the transitions, which run one after another.
 /// </summary>
-public sealed partial class SceneManager : Singleton<SceneManager>
+public sealed partial class SceneManager : Singleton<SceneManager>, IUpdate
 {
+    /// <summary>How often to check whether the current screen is over.</summary>
+    private const double CheckSeconds = 0.5;
+
+    /// <summary>The pause after transitions, modals and requests. Screens may close by themselves then, and players see what they have opened.</summary>
+    private const double PauseSeconds = 1;
+
     private List<SceneRecord> _navigationStack = [];
 
     /// <summary>Whether the layout of the current screen is complete.</summary>
@@ -16,6 +22,8 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     /// <summary>Whether a new configuration has arrived since the set-up of the current screen began.</summary>
     private bool _hasNewConfig;
+
+    private double _nextCheck, _pauseEnd;
 
     /// <summary>The visible screen. Null while the next one is loading.</summary>
     public ISceneController? SceneController
@@ -142,7 +150,12 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         if (PeekScene() != previous) LoadSceneRecord(_navigationStack[^1], Transition.InRight);
     }
 
-    public static void PruneNavigationStack(List<SceneRecord> stack) => stack.RemoveAll(record => !record.Model.IsViewable());
+    public static void PruneNavigationStack(List<SceneRecord> stack)
+    {
+        foreach (var (i, record) in stack.Index().ToList())
+            if (!record.Model.IsViewable() && record.Model.Successor is { } successor) stack[i] = new(successor);
+        stack.RemoveAll(static record => !record.Model.IsViewable());
+    }
 
     /// <summary>The entries are removed when the history is next pruned.</summary>
     public void RemoveScenesFromStack(IReadOnlyCollection<Scene> removalList)
@@ -160,13 +173,30 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         return true;
     }
 
+    /// <summary>Closes the current screen if its subject has ended.</summary>
+    public void Update()
+    {
+        var now = World.Clock.UnscaledTime;
+        if (ProcessingPendingSceneRecords || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive || !World.Pointer.Enabled)
+            _pauseEnd = now + PauseSeconds;
+        if (now < _pauseEnd || now < _nextCheck) return;
+        _nextCheck = now + CheckSeconds;
+        if (PeekScene()?.Model is not { RemoveFromStack: false, IsOver: true } over) return;
+        over.RemoveFromStack = true;
+        PruneOrDefault();
+        LoadSceneRecord(_navigationStack[^1], Transition.InRight);
+    }
+
     // --- The visible screen
 
     /// <summary>Whether any control accepts input.</summary>
     public bool InteractionEnabled => World.Pointer.Enabled || PopupManager.Instance.PopupController is not null;
 
-    /// <summary>The current screen, unless it is still being set up. Modals can open and close before that.</summary>
-    private ISceneController? ReadyController => _isLaidOut ? SceneController : null;
+    /// <summary>Whether the subject of the current screen has ended, so that the screen may lack what it shows.</summary>
+    private bool IsOver => SceneController?.SceneModel is { IsOver: true };
+
+    /// <summary>The current screen, unless it is still being set up or is about to close. Modals can open and close before that.</summary>
+    private ISceneController? ReadyController => _isLaidOut && !IsOver ? SceneController : null;
 
     public void RefreshCurrentScene(object? param = null)
     {
@@ -175,6 +205,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     public void RefreshProfile()
     {
+        _nextCheck = 0;
         if (!ShouldBlockRefresh) ReadyController?.RefreshProfileViews();
     }
 
@@ -186,15 +217,16 @@ public sealed partial class SceneManager : Singleton<SceneManager>
     /// </summary>
     public void ConfigChanged()
     {
-        _hasNewConfig = !_isLaidOut;
-        SceneController?.ConfigChanged();
+        // A screen that lacks its data must close at once.
+        (_hasNewConfig, _nextCheck, _pauseEnd) = (!_isLaidOut, 0, 0);
+        if (!IsOver) SceneController?.ConfigChanged();
     }
 
     private void CompleteLayout(ISceneController controller)
     {
         controller.RestoreScrollPosition();
         _isLaidOut = true;
-        if (_hasNewConfig) controller.ConfigChanged();
+        if (_hasNewConfig) ReadyController?.ConfigChanged();
         _hasNewConfig = false;
     }
 

@@ -86,7 +86,14 @@ public abstract class SceneModel
     /// <summary>Whether background downloads pause while the screen is visible.</summary>
     public virtual bool DisableAssetDownloading => false;
 
-    public virtual bool IsViewable() => !RemoveFromStack;
+    /// <summary>Whether the subject of the screen has ended or gone, such as an event or a membership. The screen closes by itself then.</summary>
+    public virtual bool IsOver => false;
+
+    /// <summary>Takes the place of the screen in the history when that can't be shown any more.</summary>
+    public virtual SceneModel? Successor => null;
+
+    /// <summary>Whether the player can return to the screen.</summary>
+    public virtual bool IsViewable() => !RemoveFromStack && !IsOver;
 
     /// <summary>Whether external links may open it.</summary>
     public virtual bool CanNavigateTo() => true;

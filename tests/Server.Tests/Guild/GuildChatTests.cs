@@ -122,13 +122,13 @@ public sealed class GuildChatTests : ScreenTest
     [Fact]
     public void Somebody_who_was_removed_meanwhile_gets_a_message_instead_of_a_restart()
     {
-        new GuildFeature().SignedIn();
         Open(new GuildChatSceneModel());
         Game.Server.Change(state => state.Find(_mate)!.FindGuild()!.Remove(state.Find(Me.BasicInfo!.GamerId)!));
         Write("Hello?");
         Driver.Until(() => Shows("Not Possible") || !Me.InGuild, "the refusal");
         Assert.True(Shows("Not Possible"));
         Assert.Equal("Hello?", Chat.MessageField.Text);
+        Press("OK");
         Game.Poll();
         Settle();
         Assert.Equal(Scene.GuildLanding, SceneManager.Instance.CurrentScene);

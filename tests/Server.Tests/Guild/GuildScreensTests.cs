@@ -189,7 +189,6 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     private void OpenGuildTab()
     {
         Found();
-        new GuildFeature().SignedIn();
         ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
         Settle();
     }

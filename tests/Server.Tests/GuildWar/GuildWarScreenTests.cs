@@ -85,7 +85,6 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     [InlineData("BATTLE NOW!", "TEAM")]
     public void The_screens_of_a_guild_war_close_when_the_player_is_removed_from_the_guild(params string[] path)
     {
-        new GuildFeature().SignedIn();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         foreach (var button in path) Press(button);
         Game.Change(static player => player.FindGuild()!.Remove(player));

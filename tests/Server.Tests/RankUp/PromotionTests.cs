@@ -88,11 +88,11 @@ public sealed class PromotionTests : ScreenTest
         Earn("xp", Data.PlayerLevelCurve[3].Xp);
         Driver.Until(static () => ModalManager.Instance.ModalController is PlayerRankUpController { Window.Opacity: 1 }, "the celebration");
         Cover();
-        Assert.False(((PlayerRankUpModel)Shown!).IsOver);
+        Assert.False(((PlayerRankUpModel)Shown!).IsRevealed);
         Celebrate();
         var end = PlaceOfBadge();
         Cover();
-        Assert.True(((PlayerRankUpModel)Shown!).IsOver);
+        Assert.True(((PlayerRankUpModel)Shown!).IsRevealed);
         Assert.Equal(end, PlaceOfBadge());
 
         void Cover()

@@ -86,10 +86,9 @@ public sealed class ShelfTests : ScreenTest
     {
         Open(new MainMenuSceneModel());
         Data.Stores["prop_room"].Gate2 = During("test_festival", begins: 60, ends: 120);
-        OpenStore("prop_room");
-        Assert.True(Shows("This shop is closed"));
+        SceneManager.Instance.PushScene(new StoreCurrenciesSceneModel("prop_room"));
+        Driver.Until(() => Shows("This shop is closed"), "the sign");
         Assert.False(Shows("Restock") || Driver.Below<StoreTimer>().Exists(static timer => timer.IsShown));
-        Driver.Pass(3);
         Settle();
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
     }

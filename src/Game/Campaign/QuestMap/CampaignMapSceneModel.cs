@@ -30,6 +30,7 @@ public sealed class CampaignMapSceneModel : SceneModel
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndCurrencies;
     public override string NavigationBarContext => "CAMPAIGN_MAP";
     public override string AnalyticsDetails => $"{MissionId}_{RegionId}";
+    public override bool IsOver => CampaignProgress.HasEnded(RegionId);
 
     private static Data Data => ConfigManager.Data;
 

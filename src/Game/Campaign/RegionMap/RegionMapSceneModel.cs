@@ -35,6 +35,7 @@ public sealed class RegionMapSceneModel : SceneModel
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndCurrencies;
     public override string NavigationBarContext => $"REGION_MAP_{RegionId}";
     public override string AnalyticsDetails => $"{MissionId}_{RegionId}";
+    public override bool IsOver => CampaignProgress.HasEnded(RegionId);
 
     private static Data Data => ConfigManager.Data;
 

@@ -25,7 +25,10 @@ public sealed class GuildChatSceneModel : SceneModel
 
     private static Player? Player => ProfileManager.Player;
 
-    public override bool IsViewable() => base.IsViewable() && Player is { InGuild: true };
+    public override bool IsOver => Player is not { InGuild: true };
+
+    /// <summary>The first screen of the guild's tab for players without a guild.</summary>
+    public override SceneModel? Successor => IsOver ? new GuildLandingSceneModel() : null;
 
     public void ReloadYourGuildInfo()
     {

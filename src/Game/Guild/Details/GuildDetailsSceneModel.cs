@@ -76,7 +76,7 @@ public sealed class GuildDetailsSceneModel : SceneModel
         new("", DateTimeUTC.Epoc, display, "", "", GuildJoinType.AutoJoin, 0, "", Settings.NoEmblemId, Settings.DefaultFrameAssetId, [], []);
 
     /// <summary>The own guild disappears from the history when the player has left it.</summary>
-    public override bool IsViewable() => base.IsViewable() && (!IsYourGuild || IsYours(GuildInfo));
+    public override bool IsOver => IsYourGuild && !IsYours(GuildInfo);
 
     /// <summary>Updates the player's own guild, and what the player may do in it.</summary>
     public void ReloadYourGuildInfo()

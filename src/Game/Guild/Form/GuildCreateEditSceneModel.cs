@@ -51,5 +51,5 @@ public sealed class GuildCreateEditSceneModel : SceneModel
         LocationId = guild.LocationId, GuildEmblemId = guild.GuildEmblemId, Announcement = guild.Announcement ?? "",
     };
 
-    public override bool IsViewable() => base.IsViewable() && (IsCreate ? Player is not { InGuild: true } : IsLeader);
+    public override bool IsOver => IsCreate ? Player is { InGuild: true } : !IsLeader;
 }

@@ -30,5 +30,5 @@ public sealed class GuildGiftRecipientsSceneModel(string giftConfigId, long amou
     public override string NavigationBarContext => "GUILD_GIFT_RECIPIENTS";
     public override string AnalyticsDetails => Gift.GiftId;
 
-    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true };
+    public override bool IsOver => ProfileManager.Player is not { InGuild: true };
 }

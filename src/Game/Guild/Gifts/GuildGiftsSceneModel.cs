@@ -18,7 +18,7 @@ public sealed class GuildGiftsSceneModel : SceneModel
     public override string AnalyticsDetails => AnalyticsGiftsSerializedString(Gifts);
     public override string NavigationId => "";
 
-    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true };
+    public override bool IsOver => ProfileManager.Player is not { InGuild: true };
 
     public static string AnalyticsGiftsSerializedString(IReadOnlyDictionary<string, long> gifts) =>
         string.Concat(gifts.Select(static gift => string.Create(CultureInfo.InvariantCulture, $"{gift.Key}:{gift.Value}|")));

@@ -13,5 +13,5 @@ public sealed class GuildInviteFriendModel : SceneModel
     public override string NavigationBarContext => "GUILDINVITEFRIEND_SELECT";
     public override string AnalyticsDetails => ProfileManager.Player is { InGuild: true } player ? player.GuildInfo!.GuildId : "";
 
-    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true };
+    public override bool IsOver => ProfileManager.Player is not { InGuild: true };
 }

@@ -17,7 +17,7 @@ public sealed class GuildLeaderboardLeagueRewardsSceneModel(string leaderboardId
     public override string AnalyticsDetails => leaderboardId;
 
     /// <summary>A new release may have removed the leaderboard.</summary>
-    public override bool IsViewable() => base.IsViewable() && ConfigManager.Data.GuildLeaderboards.ContainsKey(leaderboardId);
+    public override bool IsOver => !ConfigManager.Data.GuildLeaderboards.ContainsKey(leaderboardId);
 
     [Place("GuildLeaderboardLeagueRewards")]
     public static SceneModel? Open(string id) => ConfigManager.Data.GuildLeaderboards.ContainsKey(id) ? new GuildLeaderboardLeagueRewardsSceneModel(id) : null;

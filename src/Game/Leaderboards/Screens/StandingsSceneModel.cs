@@ -22,6 +22,6 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
     public override string AnalyticsDetails => leaderboard.LeaderboardId;
 
     /// <summary>A new release may have removed the leaderboard.</summary>
-    public override bool IsViewable() => base.IsViewable() && ConfigManager.Data is var data
-        && (data.Leaderboards.ContainsKey(leaderboard.LeaderboardId) || data.GuildLeaderboards.ContainsKey(leaderboard.LeaderboardId));
+    public override bool IsOver => !ConfigManager.Data.Leaderboards.ContainsKey(leaderboard.LeaderboardId)
+        && !ConfigManager.Data.GuildLeaderboards.ContainsKey(leaderboard.LeaderboardId);
 }

@@ -29,8 +29,6 @@ public sealed class HelperSelectionController : AllySelectionController<HelperSe
         return base.SetupLayout();
     }
 
-    public override void ControllerDidAppear() => StartRoutine(LeaveWhenOver());
-
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();

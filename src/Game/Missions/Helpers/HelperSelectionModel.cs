@@ -19,5 +19,5 @@ public sealed class HelperSelectionModel(string newMissionId) : AllySelectionMod
     public override string NavigationBarContext => "HELPER_SELECT";
     public override string AnalyticsDetails => MissionId;
 
-    public override bool IsViewable() => base.IsViewable() && MissionFlow.IsOpen(newMissionId);
+    public override bool IsOver => !MissionFlow.IsOpen(newMissionId);
 }

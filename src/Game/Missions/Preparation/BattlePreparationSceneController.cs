@@ -129,11 +129,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         if (!_navigatingToBattle) yield return Team.KeepChoice();
     }
 
-    public override void ControllerDidAppear()
-    {
-        StartRoutine(LeaveWhenOver());
-        StartRoutine(WatchBalance());
-    }
+    public override void ControllerDidAppear() => StartRoutine(WatchBalance());
 
     public override void ControllerDidDisappear() => Team.Recycle();
 

@@ -19,5 +19,5 @@ public sealed class BattlePreparationSceneModel(string missionId, SocialBasicInf
     public override string NavigationBarContext => "BATTLE_PREP";
     public override string AnalyticsDetails => missionId;
 
-    public override bool IsViewable() => base.IsViewable() && MissionFlow.IsOpen(missionId);
+    public override bool IsOver => !MissionFlow.IsOpen(missionId);
 }

@@ -5,8 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The missions of a dungeon below its banner. While the dungeon's event runs, the screen follows its phases, and closes
-/// when the event is over.
+/// The missions of a dungeon below its banner. While the dungeon's event runs, the screen follows its phases.
 /// </summary>
 public sealed partial class DungeonQuestController : SceneController<DungeonQuestSceneModel>
 {
@@ -14,7 +13,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
 
     private Routine? _refreshRoutine;
     private DarkenButton? _infoButton;
-    private bool _isFirstRefresh = true, _popSceneOnAppear, _setupComplete;
+    private bool _isFirstRefresh = true, _setupComplete;
 
     /// <summary>The template of the button that opens the dungeon's information.</summary>
     [Set] public required string InfoButtonTemplate { get; init; }
@@ -41,7 +40,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
         ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(ObjectPool.DEFAULT_AUTO_INACTIVE_COUNT, MainPanel!);
         SetupTable();
         ScrollToNextMission();
-        Refresh(exitSceneIfNull: false);
+        Refresh();
         _setupComplete = true;
         StartRoutine(SetupTutorial());
         yield break;
@@ -51,11 +50,6 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
     {
         TableRect.PlayRowEntrance();
         yield break;
-    }
-
-    public override void ControllerDidAppear()
-    {
-        if (_popSceneOnAppear) SceneManager.Instance.PopScene();
     }
 
     public override IEnumerator ControllerWillDisappear()
@@ -72,20 +66,17 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
 
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        if (_setupComplete) Refresh(exitSceneIfNull: true);
+        if (_setupComplete) Refresh();
         yield break;
     }
 
     /// <summary>Shows the current phase of the dungeon's event, and waits for the next one.</summary>
-    /// <param name="exitSceneIfNull">Whether to close the screen immediately if the event is over. Otherwise it closes as soon as it has appeared.</param>
-    public void Refresh(bool exitSceneIfNull)
+    public void Refresh()
     {
         _refreshRoutine?.Stop();
         var info = new ActivityState(Dungeon.Gate2).Event;
         SetupNavigationBarInfo(info);
-        if (info is null && exitSceneIfNull) SceneManager.Instance.PopScene();
-        else if (info is null) _popSceneOnAppear = true;
-        else if (info.Phase != EventPhase.NonEvent)
+        if (info is { Phase: not EventPhase.NonEvent })
         {
             if (!_isFirstRefresh) RefreshMissionCells();
             _isFirstRefresh = false;
@@ -99,7 +90,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
     {
         do yield return Wait.Seconds(CheckSeconds);
         while (ServerTimeManager.Instance.GetUTC() <= refreshDatetime);
-        Refresh(exitSceneIfNull: true);
+        Refresh();
     }
 
     private void ConfigureDungeonQuestBannerCell(SceneObject? obj) =>

@@ -21,9 +21,8 @@ public sealed class DungeonQuestSceneModel(string dungeonQuestId) : SceneModel
     public override string AnalyticsDetails => DungeonQuestId;
 
     /// <summary>Whether none of the dungeon's events is active, not even its preview or recap.</summary>
-    public bool IsOver => !ConfigManager.Data.DungeonQuests.TryGetValue(DungeonQuestId, out var dungeon) || new ActivityState(dungeon.Gate2).Event is null;
-
-    public override bool IsViewable() => base.IsViewable() && !IsOver;
+    public override bool IsOver =>
+        !ConfigManager.Data.DungeonQuests.TryGetValue(DungeonQuestId, out var dungeon) || new ActivityState(dungeon.Gate2).Event is null;
 
     /// <returns>Null if there is no such dungeon.</returns>
     [Place("DungeonQuest")]

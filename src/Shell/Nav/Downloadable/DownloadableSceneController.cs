@@ -54,8 +54,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     public override void OnRefresh(object? param)
     {
-        // A screen that the new configuration doesn't contain stays unchanged.
-        if (!_setupComplete || !Model!.IsViewable()) return;
+        if (!_setupComplete) return;
         _refreshRoutine?.Stop();
         _refreshRoutine = null;
         if (_lastUsedConfig == ConfigManager.Rev) SetupNavigationAndContent();

@@ -37,8 +37,7 @@ public sealed class DownloadableSceneModel : SceneModel
     [Place("DownloadableScene")]
     public static DownloadableSceneModel? For(string id) => Exists(id) ? new(id) : null;
 
-    /// <summary>A new configuration may have removed it while other screens covered it.</summary>
-    public override bool IsViewable() => base.IsViewable() && Exists(DownloadableSceneId);
+    public override bool IsOver => !Exists(DownloadableSceneId);
 
     private static bool Exists(string id) =>
         ConfigManager.Data.DownloadableScenes.TryGetValue(id, out var scene) && ConfigManager.Data.Assets.ContainsKey(scene.AssetId);
