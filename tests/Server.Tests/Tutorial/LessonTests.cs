@@ -94,7 +94,7 @@ public sealed class LessonTests : ScreenTest
         {
             Open(NavigationUtil.Need(place));
             var tabs = Driver.Below<TabBar>().Single();
-            var team = tabs.NormalButtons[1];
+            var team = tabs.Tabs[TabBar.TabBarButton.Team].NormalButton;
             tabs.CreateHighlightForButton(team);
             Driver.Pass(0.2);
             return team.Object.Parent!.GetBelow<HiddenOverButtons>()!.Object.Need<Group>().Opacity;
