@@ -400,7 +400,7 @@ public sealed class PlayerTests
 
             // Copy the files while they are in use, as a killed process leaves them.
             var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
-            foreach (var part in Directory.EnumerateFiles(folder, "players.db*")) File.Copy(part, Path.Combine(left, Path.GetFileName(part)));
+            foreach (var part in new[] { "players.db", "players.db-wal" }) File.Copy(Path.Combine(folder, part), Path.Combine(left, part));
             using var next = GameServer.Start(TestContent.Options with { Players = Path.Combine(left, "players.db") });
             Assert.Equal("written in ink", next.Query(state => state.Find(id)!.Profile.Bio!.DescriptionDisplay));
         }
