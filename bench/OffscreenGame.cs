@@ -48,6 +48,7 @@ internal sealed unsafe class OffscreenGame : IDisposable
     public OffscreenGame(string? players = null)
     {
         SoftwareRendering.Configure();
+        DesktopDevice.TryCreateFolder();
         _server = GameServer.Start(new() { Players = players, IsDeveloper = true, Log = static _ => { } });
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");

@@ -1,3 +1,5 @@
+using QV.Server;
+using SDL;
 using Vantorial.Engine;
 using static SDL.SDL3;
 
@@ -7,8 +9,8 @@ namespace Vantorial.Desktop;
 /// <param name="graphics">Returns the name of the graphics processor. Called when the window is open.</param>
 internal sealed class DesktopDevice(Func<string> graphics) : Device
 {
-    public static string Folder { get; } = Directory.CreateDirectory(Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantorial")).FullName;
+    public static string Folder { get; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorial");
 
     public override string DataFolder => Folder;
 
@@ -23,5 +25,28 @@ internal sealed class DesktopDevice(Func<string> graphics) : Device
 
     public override void Notify(string title, string text) => DesktopNotification.Show(title, text);
 
-    public override bool ShowFile(string path) => SDL_OpenURL(new Uri(Path.GetDirectoryName(path)!).AbsoluteUri);
+    /// <summary>Windows doesn't decode umlauts in addresses of folders.</summary>
+    public override bool ShowFile(string path)
+    {
+        var folder = Path.GetDirectoryName(path)!;
+        return SDL_OpenURL(OperatingSystem.IsWindows() ? folder : new Uri(folder).AbsoluteUri);
+    }
+
+    /// <summary>Creates the folder for the player's data. If that fails, a message box tells why, since players may have no console.</summary>
+    public static unsafe bool TryCreateFolder()
+    {
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            var problem = new StorageException(Folder, isFull: false, error);
+            var popup = problem.Explain(static text => $"{text}").ErrorPopup!;
+            Console.Error.WriteLine(problem.Message);
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, popup.Title, popup.Message, null);
+            return false;
+        }
+    }
 }

@@ -6,6 +6,7 @@ if (!Options.TryParse(args, out var options, out var message))
     Console.Error.WriteLine(Options.Help);
     return 2;
 }
+if (options.NeedsWindow && !DesktopDevice.TryCreateFolder()) return 1;
 // If the game is already running, bring it to the front and open the link there.
 using var instance = options.IsGame ? InstanceLock.TakeOrSend(DesktopDevice.Folder, options.Link ?? InstanceChannel.Scheme) : null;
 if (options.IsGame && instance is null)
