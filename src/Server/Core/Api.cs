@@ -28,7 +28,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private static readonly TimeSpan BackupInterval = TimeSpan.FromHours(1);
 
-    /// <summary>A disk that damages records again and again doesn't stop the server.</summary>
+    /// <summary>How often a step runs if it finds damage each time.</summary>
     private const int MostAttempts = 5;
 
     private readonly Lock _lock = new();
@@ -153,7 +153,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         try { Repair(static (game, repaired) => RepairedLinks.Restore(game, repaired)); }
         catch (Exception error) when (error is not SqliteException)
         {
-            // Otherwise nobody could play who needs the damaged record.
+            // The records are repaired all the same, since nobody who needs them could play otherwise.
             options.Log($"guilds and friends can't be restored: {error}");
             Repair(static (_, _) => { });
         }

@@ -26,7 +26,7 @@ internal sealed class Database : IDisposable
     /// <summary>In bytes. SQLite's auxiliary files need about as much.</summary>
     private const long LeastSpace = 64 << 10;
 
-    /// <summary>In bytes. Writing that much anew takes about a second.</summary>
+    /// <summary>In bytes. Rewriting a file of this size takes about a second.</summary>
     private const long LargeFile = 100 << 20;
 
     private readonly DatabaseFile? _file;
@@ -37,10 +37,10 @@ internal sealed class Database : IDisposable
     private Task _backup = Task.CompletedTask;
     private volatile bool _isDamaged;
 
-    /// <summary>When the file may be written anew again, as a timestamp of <see cref="Stopwatch"/>.</summary>
+    /// <summary>When the file may be rewritten the next time, as a timestamp of <see cref="Stopwatch"/>.</summary>
     private long _nextRewrite;
 
-    /// <summary>Whether all players were lost, and nobody was told yet.</summary>
+    /// <summary>Whether all players were lost, and nobody has been told yet.</summary>
     private bool _isLost;
 
     /// <param name="file">Null keeps everything in memory.</param>
@@ -79,7 +79,7 @@ internal sealed class Database : IDisposable
         catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Returns news for the first player who signs in after all players were lost. Otherwise null.</summary>
+    /// <summary>Returns what to tell the first player who signs in after all players were lost. Otherwise null.</summary>
     public Restoration? TakeLoss()
     {
         if (!_isLost) return null;
@@ -90,18 +90,18 @@ internal sealed class Database : IDisposable
     /// <summary>Repairs the file after an error that means damage. To be called outside of a transaction.</summary>
     public void Recover(Exception damage)
     {
-        if (damage is not SqliteException { SqliteExtendedErrorCode: CorruptIndex } || !TryIndexAgain()) Restore(damage);
+        if (damage is not SqliteException { SqliteExtendedErrorCode: CorruptIndex } || !TryRebuildIndexes()) Restore(damage);
     }
 
-    /// <summary>Indexes have only copies, so nothing is lost.</summary>
-    private bool TryIndexAgain()
+    /// <summary>Rebuilds all indexes. They only repeat what the tables contain, so nothing is lost.</summary>
+    private bool TryRebuildIndexes()
     {
         try
         {
             Run("REINDEX");
             Dispose();
             Open();
-            _log($"{_file!.Path} had a damaged index, which was built again.");
+            _log($"{_file!.Path} had a damaged index, which was rebuilt.");
             return true;
         }
         catch (SqliteException) { return false; }
@@ -160,9 +160,9 @@ internal sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Writes the file anew after an account was deleted. SQLite overwrites deleted rows, but not the copies that it leaves when it
-    /// moves rows to other pages. Requests wait for it, so it takes a hundredth of the time at most. If the program ends meanwhile,
-    /// the file stays as it was, and the next start repeats it. To be called outside of a transaction.
+    /// Rewrites the file after an account was deleted. SQLite overwrites deleted rows, but not the copies that it leaves when it
+    /// moves rows to other pages. Requests wait for it, so it runs for 1% of the time at most. If the program ends meanwhile, the
+    /// file stays as it was, and the next start repeats it. To be called outside of a transaction.
     /// </summary>
     /// <param name="isUrgent">Whether to do it even if the last time was a short while ago.</param>
     public void RemoveDeleted(bool isUrgent = false)
@@ -171,7 +171,7 @@ internal sealed class Database : IDisposable
         // A backup that is being made would keep the log from being emptied.
         if (_file is null || !_backup.IsCompleted || (!isUrgent && start < _nextRewrite) || !DatabaseVersions.HasDeletedAccounts(this)) return;
         if (new FileInfo(_file.Path).Length is > LargeFile and var size)
-            _log($"{_file.Path} is written anew, without deleted accounts. This takes about {size / LargeFile} seconds.");
+            _log($"{_file.Path} is rewritten without deleted accounts. This takes about {size / LargeFile} seconds.");
         try
         {
             Run("VACUUM");
@@ -181,7 +181,7 @@ internal sealed class Database : IDisposable
         }
         catch (SqliteException error)
         {
-            _log($"{_file.Path} can't be written anew: {error.Message}");
+            _log($"{_file.Path} can't be rewritten: {error.Message}");
             _nextRewrite = start + 3600 * Stopwatch.Frequency;
         }
     }
@@ -239,10 +239,10 @@ internal sealed class Database : IDisposable
     }
 
     /// <summary>Whether a backup has players, and all its pages and records are undamaged.</summary>
-    private static bool IsIntact(string path) => Is(path, static backup => IsUsable(backup) && !DatabaseRepair.HasDamage(backup));
+    private static bool IsIntact(string path) => Satisfies(path, static backup => IsUsable(backup) && !DatabaseRepair.HasDamage(backup));
 
     /// <summary>The same, but records may be damaged.</summary>
-    private static bool IsUsable(string path) => Is(path, IsUsable);
+    private static bool IsUsable(string path) => Satisfies(path, IsUsable);
 
     private static bool IsUsable(SqliteConnection backup)
     {
@@ -250,7 +250,7 @@ internal sealed class Database : IDisposable
         return check.ExecuteScalar() is "ok" && HasPlayers(backup);
     }
 
-    private static bool Is(string path, Func<SqliteConnection, bool> condition)
+    private static bool Satisfies(string path, Func<SqliteConnection, bool> condition)
     {
         try
         {

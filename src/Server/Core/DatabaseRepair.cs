@@ -75,7 +75,7 @@ internal sealed class DatabaseRepair : IDisposable
             else _database.Run("INSERT OR REPLACE INTO unreadable (player, member, value) VALUES (?1, ?2, ?3)", owner, kind, value);
             Report(owner, kind, time, column.IsShared ? found ?? value : []);
         }
-        // Also those whose owner can't be read.
+        // This includes records whose owner can't be read.
         _database.Run($"{column.Drop} WHERE {column.IsDamaged}");
     }
 
@@ -123,7 +123,7 @@ internal sealed class DatabaseRepair : IDisposable
             if (_database.Get<string>($"SELECT id FROM players WHERE id = ?1 AND {IsIncomplete}", id) is null) break;
         }
         _database.Run("UPDATE players SET members = (SELECT count(*) FROM members WHERE player = ?1) WHERE id = ?1", id);
-        // What was dropped before is missing now.
+        // Members that were dropped are missing too, and have been reported.
         if (restored is not null || !Repaired.Exists(record => record.Owner == id && record.IsDropped)) Report(id, "profile", restored, []);
     }
 

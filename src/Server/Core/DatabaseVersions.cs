@@ -36,7 +36,7 @@ internal static class DatabaseVersions
     /// <summary>Whether the file may still contain accounts that were deleted, outside of its rows.</summary>
     public static bool HasDeletedAccounts(Database database) => database.Get<long>("SELECT EXISTS (SELECT 1 FROM deletions)") == 1;
 
-    /// <summary>To be called after the file was written anew.</summary>
+    /// <summary>To be called after the file was rewritten.</summary>
     public static void ForgetDeletedAccounts(Database database) => database.Run("DELETE FROM deletions");
 
     /// <summary>How names are compared: letters that differ only in case or encoding are the same.</summary>
@@ -163,8 +163,8 @@ internal static class DatabaseVersions
         """);
 
     /// <summary>
-    /// The table has a row for each deletion after which the file has to be written anew. Earlier versions never did that, nor did
-    /// they overwrite what they deleted.
+    /// The table has a row for each deletion after which the file has to be rewritten. Earlier versions never did that, nor did they
+    /// overwrite what they deleted.
     /// </summary>
     private static void RewriteAfterDeletions(Database database) => database.Run("""
         CREATE TABLE deletions (time INTEGER PRIMARY KEY);

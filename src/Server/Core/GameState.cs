@@ -128,7 +128,7 @@ public sealed partial class GameState
         _database.Run("UPDATE redeemed SET player = '' WHERE player = ?1", player.Id);
         // The device of another player can have this one as its original player.
         _database.Run("UPDATE devices SET home = player WHERE home = ?1", player.Id);
-        // Bots have copies of the list of their guild's members. Players get a new one when they play, but bots never do.
+        // Profiles have a copy of the list of their guild's members. Those of players are updated when they play, those of bots here.
         foreach (var bot in _database.All("""
                      SELECT DISTINCT player FROM members JOIN players ON players.id = player WHERE bot = 1 AND instr(value, CAST(?1 AS BLOB)) > 0
                      """, static row => row.GetString(0), player.Id))

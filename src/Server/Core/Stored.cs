@@ -30,7 +30,7 @@ internal static class Stored
         return stored;
     }
 
-    /// <summary>Returns the bytes that a column contains. Damage can have changed their type, and then there are none, which count as damaged.</summary>
+    /// <summary>Returns the bytes of a column. If damage has changed its type, returns no bytes, which count as damaged.</summary>
     public static byte[] BytesOf(object column) => column as byte[] ?? [];
 
     /// <returns>The same record, with the stored fields filled in.</returns>

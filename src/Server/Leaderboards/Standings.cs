@@ -104,10 +104,10 @@ internal sealed class Standings(GameState game)
 
     /// <summary>Returns the guilds in a division, each with what is stored about its payment.</summary>
     public List<(string Id, int Paid)> ReadGuilds(Division division) =>
-        game.Database.All("SELECT entrant, paid FROM standings WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND division = ?4",
-            static row => (row.GetString(0), row.GetInt32(1)), division.Leaderboard, division.Season, division.League, division.Number);
+        game.Database.All($"SELECT entrant, paid FROM standings {InTable}", static row => (row.GetString(0), row.GetInt32(1)),
+            division.Leaderboard, division.Season, division.League, division.Number);
 
-    /// <summary>Stores the rivals of a division whose season is over. From now on they are no longer computed.</summary>
+    /// <summary>Stores the rivals of a division whose season is over. Before that, they are computed.</summary>
     public void Settle(Division division, ILeaderboard leaderboard)
     {
         var rivals = RivalsOf(division, leaderboard);

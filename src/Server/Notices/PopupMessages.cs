@@ -11,7 +11,7 @@ internal static class PopupMessages
     public static void UpdateRestingMessages(this Player player)
     {
         var (config, notes) = (player.Game.Config.PopupMessages, player.Notes);
-        // Players who were never away for long have nothing to return from.
+        // The greeting counts as shown until the player has been away for long.
         notes.PopupsShown.TryAdd(WelcomeBack, 1);
         List<string> resting = [.. from shown in notes.PopupsShown
                                    where config.TryGetValue(shown.Key, out var message)

@@ -41,6 +41,7 @@ internal sealed class ReportStore : IDisposable
         }
         Try(() =>
         {
+            // Each change also deletes old rows.
             Change(static () => { });
             if (Query("PRAGMA user_version")[0][0] != $"{Version}") Rewrite();
         });
@@ -122,7 +123,7 @@ internal sealed class ReportStore : IDisposable
         Try(Rewrite);
     }
 
-    /// <summary>Writes the file anew, since SQLite leaves copies of deleted rows in it.</summary>
+    /// <summary>Rewrites the file, since SQLite leaves copies of deleted rows in it.</summary>
     private void Rewrite()
     {
         lock (_lock)

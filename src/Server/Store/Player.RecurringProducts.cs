@@ -6,7 +6,7 @@ namespace QV.Server;
 /// <summary>Products that pay in instalments, one in each period. Missed ones are lost.</summary>
 public sealed partial class Player
 {
-    /// <summary>The part by which the first period is shorter, so that players who return at the usual time find the next payment.</summary>
+    /// <summary>By which part the first period is shorter, so that players who return at the usual time find the next payment.</summary>
     private const double Lead = 1.0 / 6;
 
     /// <summary>Begins the payments of a product, or adds to those that are still to come.</summary>
