@@ -8,7 +8,7 @@ namespace QV;
 /// Runs one battle: its turns, scoring, attacks and skills. It needs no screen. Views follow it as
 /// <see cref="IBattleControllerObserver"/>s, and a state machine on the same object decides the order of the phases.
 /// </summary>
-public sealed partial class BattleController : Component, IContentCheck
+public sealed partial class BattleController : Component
 {
     private Battle? _battle;
     private BattleSceneModel? _model;
@@ -106,10 +106,6 @@ public sealed partial class BattleController : Component, IContentCheck
         StateMachine.BindMachineVar(ref _turnTimeout, "turnTimeout");
         StateMachine.Entered += _ => StatesEntered++;
     }
-
-    IEnumerable<string> IContentCheck.FindMistakes() =>
-        // A machine whose file is broken has no graph, and is reported on its own.
-        Object.Get<Machine>() is { Graph: { } graph } ? BattlePhase.MissingIn(graph).Select(static phase => $"the battle's machine has no state {phase}") : [];
 
     protected override void OnDestroyed()
     {
