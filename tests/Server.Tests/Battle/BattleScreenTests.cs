@@ -10,10 +10,10 @@ namespace QV.Tests;
 public sealed class BattleScreenTests : BattleScreenTest
 {
     private static long Gold => Me.Currencies!["gold"].Amount;
+    private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
+
     private static bool IsBarAboveScrim =>
         ChromeManager.Instance.Chrome!.GamerHudBar.Object.SiblingIndex > ChromeManager.Instance.Chrome.ModalScrim.Object.SiblingIndex;
-
-    private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
     [Fact]
     public void A_victory_leads_to_the_results_and_pays()

@@ -321,7 +321,6 @@ public sealed class HeadlessBattleTests : IDisposable
         ProfileManager.Instance.ApplyUpdate(new());
     }
 
-    /// <summary>Starts a battle against a raid boss that does no damage.</summary>
     [Fact]
     public void Rules_of_missions_come_as_often_as_they_say()
     {
@@ -351,6 +350,7 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.NotEqual(0, checkedRules);
     }
 
+    /// <summary>Starts a battle against a raid boss that does no damage.</summary>
     private BattleSceneModel RaidBoss(double health, int seconds)
     {
         var (data, like) = (_book.Data, _book.Data.Enemies.Values.First());
