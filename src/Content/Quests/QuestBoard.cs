@@ -17,7 +17,7 @@ public sealed class QuestBoard : QuestChapter
         foreach (var step in story)
             Data.Templates[TemplateOf(step.QuestId)].Add(new("number", series.Contains(step) ? $"{series.IndexOf(step) + 1} / {series.Count}" : ""));
 
-        // The section on the home page shares the symbols.
+        // The section on the home page has added a template with the same id. Both need all of these symbols.
         Data.Templates.Remove(Id);
         AddTemplate(Id,
             ("quests", IdsOf(quests)), ("errandsAfter", $"<{FirstWeek.Rehearsed}>"), ("left", "{0}"), ("story", Views(story, "step", isKept: false)),

@@ -8,7 +8,7 @@ public sealed class MistakeException(Chapter chapter, Exception cause) : Excepti
     private static string PlaceIn(Chapter chapter, Exception cause)
     {
         var frames = new StackTrace(cause, fNeedFileInfo: true).GetFrames().Where(frame => frame.GetMethod()?.DeclaringType == chapter.GetType()).ToList();
-        // Entries are in methods without parameters. Those with parameters write them.
+        // Chapters write their entries in methods without parameters. The helpers that these call have parameters.
         var entry = frames.Find(static frame => frame.GetMethod()!.GetParameters().Length == 0) ?? frames.LastOrDefault();
         return entry?.GetFileName() is { } file ? $"{file}({entry.GetFileLineNumber()})" : chapter.GetType().Name;
     }

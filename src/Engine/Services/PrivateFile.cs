@@ -3,7 +3,7 @@ namespace Vantorial.Engine;
 /// <summary>Files with data of the player. Other users of the machine can't read them.</summary>
 public static class PrivateFile
 {
-    /// <summary>Opens a file for writing, and one that may exist also for reading.</summary>
+    /// <summary>Opens a file for writing. Modes that keep the content of an existing file also allow reading.</summary>
     /// <param name="bufferSize">0 writes everything at once.</param>
     public static FileStream Open(string path, FileMode mode, int bufferSize = 4096)
     {

@@ -22,7 +22,7 @@ public sealed class HeroPlacement : Component, IUpdate
 
     protected override void OnCreated() => _feet = Figure.Rect.AnchoredPosition;
 
-    /// <summary>Other heroes, and sizes that are found when the figure has loaded, change the place.</summary>
+    /// <summary>The place depends on the hero, and on the size, which is known when the figure has loaded.</summary>
     public void Update()
     {
         var current = (Figure.Data, Figure.Transform.LocalScale.Y);

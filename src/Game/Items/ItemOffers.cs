@@ -52,7 +52,7 @@ internal static class ItemOffers
 
     private static SceneObject Setup(SceneObject row, StoreInventoryItem item, AssetLoader? loader)
     {
-        // Such rows show the offer as one certain store sells it.
+        // These rows find the offer by its id, in the store that the configuration names for pages of items.
         if (row.Get<TemplateStoreOfferView>() is { } offer) (offer.StoreId, offer.OfferId) = (WhereToFindStore, item.OfferId);
         if (row.Get<TemplateStoreItemView>() is { } view) view.Setup(new(item, null), loader, item.TemplateIds ?? []);
         else row.Need<TemplateAssetView>().Setup(loader, item.TemplateIds ?? []);

@@ -149,6 +149,6 @@ public sealed partial class PlayerProfileController
 
     private void Explain(LocalizedString header, LocalizedString reason) => Explain(header, reason.Format(EscapedName));
 
-    internal static void Explain(LocalizedString header, string reason) => 
+    internal static void Explain(LocalizedString header, string reason) =>
         AlertViewModalModel.Tell($"{header}", reason, $"{LocalizedButtonStrings.OK_UPPERCASE}");
 }

@@ -171,7 +171,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     {
         _eventInfoRoutine?.Stop();
         var info = Activity.Gate2 is { } gate ? UnlockUtils.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, sortFilterButtonAction: _ => 
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, sortFilterButtonAction: _ =>
             new ModalAnswer<bool>(set => ModalManager.Instance.PushModal(new BossFilterModalModel { OnNewFiltersSet = () => set(true) }))
                 .Then(this, _ => HandleNewFilterSet()), isSortOn: BossFilterHelper.HasSetFilters);
         NavigationBar.ShowCurrencies(info is { Phase: EventPhase.NonEvent or EventPhase.Main } ? Activity.DisplayCurrencyIds : []);

@@ -33,7 +33,7 @@ public sealed class VipInfoModalController : ScalingModalController<VipInfoModal
     {
         InitRefreshAssetLoader();
         TemplateUtilities.PrefetchAssets(RefreshAssetLoader, [new(TemplateSymbolType.Prefab, Layout.AssetId), .. Layout.TemplatePrefetch ?? []]);
-        // The level can rise before the layout.
+        // The response that raises the level arrives after this.
         foreach (var level in ConfigManager.Data.VipBenefitDisplays) TemplateUtilities.PrefetchAssets(RefreshAssetLoader, level.TemplatePrefetch);
         yield break;
     }

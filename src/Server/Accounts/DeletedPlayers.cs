@@ -2,7 +2,7 @@ namespace QV.Server;
 
 internal static class DeletedPlayers
 {
-    /// <summary>Removes what a profile still has of players who no longer exist.</summary>
+    /// <summary>Removes what a profile contains about players whose accounts were deleted.</summary>
     public static void ForgetDeletedPlayers(this Player player)
     {
         var (profile, helpers) = (player.Profile, player.Notes.HelpersToThank);

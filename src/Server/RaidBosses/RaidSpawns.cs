@@ -137,7 +137,7 @@ public static class RaidSpawns
             game.UnixSeconds - (long)OldestBoss.TotalSeconds, DeletedAtOnce))
         {
             var shared = game.FindShared<SharedRaidBoss>(id);
-            // A later release may know its kind again. Until then nobody knows what it pays.
+            // This release lacks the boss and its rewards. A later one may have them again.
             if (shared is { Boss.ConfigRaidBoss: null })
             {
                 game.Database.Run("UPDATE raid_bosses SET escapes = ?2 WHERE id = ?1", id, game.UnixSeconds);

@@ -93,7 +93,7 @@ internal static class LootBoxes
         notes.GuildBoxDraws[boxId] = notes.GuildBoxDraws.GetValueOrDefault(boxId) + 1;
     }
 
-    /// <summary>Weeks begin on Mondays, like the first day of the calendar.</summary>
+    /// <summary>Weeks begin on Mondays, since day 0 was one.</summary>
     private static int WeekOf(GameState game) => DateOnly.FromDateTime(game.Now).DayNumber / 7;
 
     /// <summary>Never more than the current release contains.</summary>

@@ -24,7 +24,7 @@ public sealed class ModalAnswer<T> : IWait
     public bool KeepWaiting => !IsGiven && _removal.KeepWaiting;
 
     /// <summary>
-    /// Short for a routine of the owner that waits for the answer, and then runs the action. If the modal stays open, the player can answer again.
+    /// Starts a routine of the owner that waits for the answer, and then runs the action. If the modal stays open, the player can answer again.
     /// </summary>
     public void Then(Component owner, Action<T> action)
     {

@@ -81,7 +81,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         return Removal(model);
     }
 
-    /// <summary>A modal that another one covers is still there.</summary>
+    /// <summary>Waits until a modal has gone. One that is covered by another counts as open.</summary>
     private IWait Removal(SceneModel model) => Wait.While(() =>
         ModalController?.SceneModel == model || _modalStack.Exists(record => record.Model == model && !model.RemoveFromStack));
 

@@ -184,7 +184,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         ThankAllyText.Text = HighlightFirstLine(ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT.Format(ally.DisplayWithTag, honor ?? 0));
         ThankAllyButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: true)));
         DismissButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: false)));
-        // The same holds for the ally's leader.
+        // A release may have removed the ally's leader, too.
         if (ally.GetProfileHero(Data) is { ConfigHero: not null } leader) Ally.Setup(leader);
     }
 
