@@ -22,12 +22,10 @@ public sealed partial class Player
             if (claim.NextClaimTime is { } next && config.InboxCampaigns.TryGetValue(id, out var campaign))
                 claim.NextClaimTime = Earlier(next,
                     now + (campaign.IsFinished(_profile) ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
+        // Their end is corrected when they pay. If the clock is behind for a moment, what was paid for must not end here.
         foreach (var (id, owned) in _profile.RecurringProducts ?? [])
             if (config.StoreProducts.TryGetValue(id, out var product))
-            {
                 owned.NextClaimTime = Earlier(owned.NextClaimTime, now.AddSeconds(product.RecurringSeconds));
-                owned.EndTime = Earlier(owned.EndTime, now.AddSeconds((owned.RemainingClaims + 1.0) * product.RecurringSeconds));
-            }
         // Collections that are sorted by this date would begin with them.
         foreach (var hero in Heroes.Values) hero.Acquired = Earlier(hero.Acquired, now);
         foreach (var relic in Relics.Values) relic.Acquired = Earlier(relic.Acquired, now);

@@ -14,7 +14,7 @@ public sealed partial class Player
     {
         var (products, now) = (Profile.RecurringProducts ??= [], Game.Now);
         var former = product.IsActiveFor(Profile, now) ? products[product.StoreProductId] : null;
-        var end = (former?.EndTime.ToDateTime() ?? now.AddSeconds(-Lead * product.RecurringSeconds))
+        var end = (former is null ? now.AddSeconds(-Lead * product.RecurringSeconds) : EndOf(former, product, periods: former.RemainingClaims + 1))
             .AddSeconds((double)product.RecurringSeconds * product.RecurringCount);
         products[product.StoreProductId] = new(product.StoreProductId, former?.NextClaimTime ?? Game.Time, DateTimeUTC.FromDateTime(end),
             (former?.RemainingClaims ?? 0) + product.RecurringCount, NewId());
@@ -27,10 +27,21 @@ public sealed partial class Player
         if (!product.IsActiveFor(Profile, Game.Now) || product.RecurringSeconds <= 0) return false;
         var owned = Profile.RecurringProducts![product.StoreProductId];
         if (owned.NextClaimTime.ToDateTime() > Game.Now) return false;
-        var end = owned.EndTime.ToDateTime();
+        var end = EndOf(owned, product, periods: owned.RemainingClaims);
         // The periods are counted back from the end. The current one is paid now.
         owned.RemainingClaims = (int)Math.Ceiling((end - Game.Now).TotalSeconds / product.RecurringSeconds) - 1;
         owned.NextClaimTime = DateTimeUTC.FromDateTime(end.AddSeconds(-(double)owned.RemainingClaims * product.RecurringSeconds));
+        owned.EndTime = DateTimeUTC.FromDateTime(end);
         return true;
+    }
+
+    /// <summary>Returns the end of the payments. The stored one is too late if the machine's clock was ahead when the product was bought.</summary>
+    /// <param name="periods">The most that can be left.</param>
+    private DateTime EndOf(RecurringProduct owned, StoreProduct product, int periods)
+    {
+        var end = owned.EndTime.ToDateTime();
+        return end <= After(periods) ? end : After(periods - Lead);
+
+        DateTime After(double count) => Game.Now.AddSeconds(count * product.RecurringSeconds);
     }
 }

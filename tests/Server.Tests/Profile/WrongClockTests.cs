@@ -44,6 +44,35 @@ public sealed class WrongClockTests
             campaign => Assert.NotEmpty(game.Send(new ClaimInboxCampaignRequest(campaign)).Rewards));
     }
 
+    /// <summary>Many machines start with an old date, and correct it a moment later.</summary>
+    [Theory]
+    [InlineData(366, 0)]
+    [InlineData(0, -366)]
+    public void A_pass_pays_each_night_although_the_clock_was_wrong_at_its_purchase_or_for_a_moment_afterwards(int daysAtPurchase, int daysAfterwards)
+    {
+        var start = new DateTime(2027, 3, 3, 20, 0, 0, DateTimeKind.Utc);
+        var now = start.AddDays(daysAtPurchase);
+        using var server = GameServer.Start(TestContent.Options with { Clock = new() { Source = () => now } });
+        var id = server.Query(static game =>
+        {
+            var player = game.Create();
+            player.Grant(new Profile.Reward("gold", LootItemType.Currency, 8000));
+            new PurchaseItem().Handle(new() { CurrencyPayload = new("stagehand") }, player);
+            return player.Id;
+        });
+        now = start.AddDays(daysAfterwards);
+        server.Change(game => new PollSocialData().Handle(new(), game.Find(id)!));
+        var tickets = Tickets();
+        for (var night = 0; night < 10; night++)
+        {
+            now = start.AddDays(night).AddHours(night % 2);
+            server.Change(game => new ClaimPurchasedItem().Handle(new("stagehand"), game.Find(id)!));
+        }
+        Assert.Equal(7, Tickets() - tickets);
+
+        long Tickets() => server.Query(game => game.Find(id)!.AmountOf("raid_tickets"));
+    }
+
     [Fact]
     public void Times_of_raid_bosses_and_messages_are_corrected_if_the_clock_was_ahead()
     {
