@@ -10,8 +10,8 @@ internal static class Settlement
 {
     public static void SettleSeasons(this GameState game)
     {
-        // Those that were settled while the machine's clock was ahead still run.
-        game.Database.Run("UPDATE divisions SET settled = 0 WHERE settled = 1 AND closes > ?1", game.UnixSeconds);
+        // Those that were settled while the machine's clock was ahead still run. Those that begin later are left alone, since the clock may be behind.
+        game.Database.Run("UPDATE divisions SET settled = 0 WHERE settled = 1 AND season <= ?1 AND closes > ?1", game.UnixSeconds);
         foreach (var season in game.Database.All("SELECT leaderboard, season, league, number FROM divisions WHERE settled = 0 AND closes <= ?1 ORDER BY season",
             static row => (Leaderboard: row.GetString(0), Season: row.GetInt64(1), League: row.GetString(2), Number: row.GetInt32(3)), game.UnixSeconds)
             .GroupBy(static division => (division.Leaderboard, division.Season)))

@@ -122,6 +122,24 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal(Leaderboards.Gold, LeagueOf(id, Guilds));
     }
 
+    /// <summary>Many machines start with an old date, and correct it a moment later.</summary>
+    [Fact]
+    public void Who_led_a_guild_at_the_end_of_a_season_gets_the_prize_although_the_clock_was_behind_since_then()
+    {
+        var (leader, heir) = (Create(), Create());
+        Found(leader, members: 1);
+        Join(heir, As(leader, static player => player.FindGuild()!.Info.GuildId));
+        As(leader, player => player.ScoreBattle(400_000, _now));
+        _now = Begins.AddDays(6.1);
+        As(leader, static player => player.LeaveGuild());
+        _now -= TimeSpan.FromDays(400);
+        _ = Create();
+        _now += TimeSpan.FromDays(400);
+        Poll(leader);
+        Assert.Contains(As(leader, static player => player.InboxMessages.SelectMany(static letter => letter.Rewards).ToList()),
+            static reward => reward.Id == "raid_tickets");
+    }
+
     /// <summary>Earlier versions have moved a guild when the first member was paid, and stored that.</summary>
     [Theory]
     [InlineData(0, Leaderboards.Gold)]
