@@ -19,7 +19,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     [Set] public required StageWindow Stage { get; init; }
     [Set] public required AsyncSkeleton Leader { get; init; }
     /// <summary>The other team members, behind the leader.</summary>
-    [Set] public required List<AsyncSkeleton> Company { get; init; }
+    [Set] public required List<AnimatedHero> Company { get; init; }
 
     [Set] public required Label Chapter { get; init; }
     [Set] public required Label Region { get; init; }
@@ -44,15 +44,20 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
         Region.Text = region.Display.ToString();
         ProgressText.Text = $"{done}/{all}";
         Progress.Show((float)done / Math.Max(1, all));
-        var leadsToMission = next is null && !CampaignProgress.IsMastered;
+        // Without a next mission, the button leads to the story's end, or to the map of places.
+        var leadsToMission = star is not null || !player.IsWorldCompleted(world);
         (Cost.Object.Active, CostImage.Active) = (leadsToMission, leadsToMission);
         Cost.Text = Util.Format("{0:N0}", (star ?? Data.Missions[player.GetHighestUnlockedMissionId(world)]).CurrencyCost);
 
         var stage = $"stages/{region.RegionId}";
         Stage.Show(World.Service<Assets>().Exists(stage) ? stage : $"stages/{OtherStage}");
-        Show(Leader, player, player.LeaderHeroId);
+        var leader = AssetOf(player, player.LeaderHeroId);
+        Leader.Setup(leader?.BundleId, leader?.GetAnimAssetPath(), AssetType.HeroAnimated);
+        Leader.Object.GetOrAdd<AsyncAmbientFX>().Setup(leader?.BundleId, leader?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
         var others = TeamOf(player).Where(hero => hero != player.LeaderHeroId).ToList();
-        for (var i = 0; i < Company.Count; i++) Show(Company[i], player, others.ElementAtOrDefault(i));
+        foreach (var (i, hero) in Company.Index())
+            if (AssetOf(player, others.ElementAtOrDefault(i)) is { } asset) hero.Setup(asset);
+            else hero.Reset();
     }
 
     private static IEnumerable<string> TeamOf(Player player)
@@ -62,10 +67,5 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     }
 
     /// <param name="heroId">Null for no hero.</param>
-    private static void Show(AsyncSkeleton figure, Player player, string? heroId)
-    {
-        var asset = heroId is null ? null : player.Heroes?.GetValueOrDefault(heroId)?.HeroAsset;
-        figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
-        figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(asset?.BundleId, asset?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
-    }
+    private static HeroAsset? AssetOf(Player player, string? heroId) => heroId is null ? null : player.Heroes?.GetValueOrDefault(heroId)?.HeroAsset;
 }

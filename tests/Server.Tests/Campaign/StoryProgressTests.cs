@@ -48,10 +48,11 @@ public sealed class StoryProgressTests : ScreenTest
         Data.Worlds["upstairs"].Gate2 = null;
         Finish("theatre", WhaleMission);
         Finish("upstairs", LastMission);
-        World.Service<StoredSettings>().Set($"story_{Me.BasicInfo!.GamerId}_grand_theatre", 1);
         Open(NavigationUtil.Need("MainMenu"));
         Driver.Until(() => Shows("CHAPTER 6"), "the last chapter");
         Assert.False(Driver.Below<StoryStage>().Single().CostImage.Active);
+        // The player has seen the end of the story.
+        World.Service<StoredSettings>().Set($"story_{Me.BasicInfo!.GamerId}_grand_theatre", 1);
         Press("CONTINUE");
         Assert.IsType<ActivityMapModel>(SceneManager.Instance.SceneController?.SceneModel);
     }
