@@ -166,8 +166,9 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId!) is not { } box) return "";
         var groups = ConfigManager.Data.LootBoxGroups.Values.Where(group => group.DisplayOrder >= 0 && box.Progress.ContainsKey(group.LootBoxGroupId))
             .OrderBy(group => group.DisplayOrder);
-        return string.Join(" • ",
-            groups.Select(group => LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId))));
+        // Lines break between groups only.
+        return string.Join("\u00a0• ", groups.Select(group =>
+            LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId)).Replace(' ', '\u00a0')));
     }
 
     private IEnumerator Skip(GachaOffer offer)
