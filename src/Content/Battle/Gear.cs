@@ -37,12 +37,12 @@ public sealed class Gear : CastChapter
         Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack with gems.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack with gems.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"));
-        Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 8)"));
+        Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0:N0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 8)"));
 
         // Relics that change how a battle goes. Their power also grows with their level.
         Relic("clockwork_mouse", "Clockwork Mouse", stars: 2, Any, "Every other turn it gnaws {0.count:0} gems off the board.", "scissors", "TurnEnd", Effects.Clear("3 + POW / 10"), Effects.ReadyAgainAfter(2));
         Relic("glass_marble", "Glass Marble", stars: 2, Any, "Each turn it may roll against a gem and make it a power gem.", "critical", "TurnEnd, Random(0.2)", Effects.MakePowerGems("1", Any));
-        Relic("bent_spoon", "Bent Spoon", stars: 2, Any, "When the team falls below half of its health, it is fed with {0} health. Once in 4 turns.", "heal", "TurnEnd, HealthPercentLess(0.5)", Shorthand.Effect("HealPlayer(POW * 50)"), Effects.ReadyAgainAfter(4));
+        Relic("bent_spoon", "Bent Spoon", stars: 2, Any, "When the team falls below half of its health, it is fed with {0:N0} health. Once in 4 turns.", "heal", "TurnEnd, HealthPercentLess(0.5)", Shorthand.Effect("HealPlayer(POW * 50)"), Effects.ReadyAgainAfter(4));
         Relic("brass_key", "Brass Key", stars: 3, Any, "Every tenth turn it unlocks {0.count:0} power gems.", "bell", "TurnEnd", Effects.MakePowerGems("1 + POW / 15", Any), Effects.ReadyAgainAfter(10));
         Relic("spinning_top", "Spinning Top", stars: 3, Any, "Every eighth turn {0.count:0} gems turn into hearts.", "convert_health", "TurnEnd", Effects.Turn("1 + POW / 10", Health), Effects.ReadyAgainAfter(8));
         Relic("snow_globe", "Snow Globe", stars: 3, Any, "Every eighth turn a flurry heals the team by {1} and puts off all attacks by {0} turn.", "slow", "TurnEnd", Effects.DelayAll("1"), Shorthand.Effect("HealPlayer(POW * 6)"), Effects.ReadyAgainAfter(8));
@@ -68,7 +68,7 @@ public sealed class Gear : CastChapter
         Guard("trapdoor", "Trapdoor", stars: 3, "Every third turn all attackers lose {0:0%} of their charge.", "charge_drain", "TurnEnd", Effects.DischargeAll("POW / 40"), Effects.ReadyAgainAfter(3));
 
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:0%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
-        Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
+        Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0:N0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
 
         Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0.amount:%} of the team's health and holds the others back for {1} turn. Earth gems charge it.", "leaf_strike",
             Strike("POW / 20", 1), Effects.DelayAll("1"));
@@ -84,7 +84,7 @@ public sealed class Gear : CastChapter
             Strike("POW / 40", 5), Effects.MakePowerGems("2 + POW / 14", Any));
 
         foreach (var affinity in new[] { Fire, Earth, Water, Light, Dark }) Scroll(affinity);
-        Scroll("scroll_health", "Scroll of Hearts", stars: 3, Everybody, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
+        Scroll("scroll_health", "Scroll of Hearts", stars: 3, Everybody, "Heals the team by {0:N0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
         Scroll("scroll_crown", "Scroll of Overtures", stars: 4, Everybody, "Every tenth turn {0.count:0} gems become power gems.", "charge_up", "TurnEnd", Effects.MakePowerGems("POW / 12", Any), Effects.ReadyAgainAfter(10));
         Scroll("scroll_mask", "Scroll of Masks", stars: 4, Everybody, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})", "POW / 200"), Effects.LastsAllBattle());
     }

@@ -23,7 +23,7 @@ public sealed class HousePageTests : ScreenTest
     [Theory]
     [InlineData("English", "Terms of service", "Privacy policy", "Licences", "Help", "News from the stage", "Who made this", "How was the play?")]
     [InlineData("German", "Nutzungsbedingungen", "Datenschutz", "Lizenzen", "Hilfe", "Neues von der Bühne", "Wer das gemacht hat", "Wie war das Stück?")]
-    [InlineData("French", "Conditions d’utilisation", "Confidentialité", "Licences", "Aide", "Des nouvelles de la scène", "Qui a fait tout cela",
+    [InlineData("French", "Conditions d’utilisation", "Confidentialité", "Licences", "Aide", "Nouvelles de la scène", "Qui a fait tout cela",
         "Comment était la pièce&nbsp;?")]
     public async Task Every_configured_link_opens_a_page_in_the_players_language(string language, params string[] titles)
     {
