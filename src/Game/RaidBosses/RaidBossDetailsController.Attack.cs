@@ -70,18 +70,9 @@ public sealed partial class RaidBossDetailsController
     {
         var question = BattleEnergyPotionPurchasePopupView.Show(Boss, offer, cost);
         yield return question;
-        if (!question.Value) yield break;
-        var entry = Boss.AnalyticsSerializeRaidBossListEntry();
-        Analytics.Instance.NavigationButtonPress($"{Scene.RaidBossDetails}", entry, "BuyCard", offer.CardOfferId);
-        var purchase = OffersManager.Instance.BuyOffer(offer);
-        yield return purchase.Blocking("");
-        if (purchase.Pack is null)
-        {
-            yield return OffersManager.ExplainRefusal(purchase.Error);
-            yield break;
-        }
-        Analytics.Instance.PurchaseCardOffer(offer, $"{Scene.RaidBossDetails}|{entry}");
         // The pack may be too small for the attack, which is tested again.
-        yield return Attack(isPowerAttack);
+        if (question.Value)
+            yield return OffersManager.Instance.BuyCard(offer, Scene.RaidBossDetails, Boss.AnalyticsSerializeRaidBossListEntry(),
+                bought: () => StartRoutine(Attack(isPowerAttack)));
     }
 }

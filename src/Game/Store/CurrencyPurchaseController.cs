@@ -72,17 +72,11 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
             PlayerUtils.ShowCurrencyPurchase(Data.Currencies[offer.CurrencyId], SceneManager.Instance.CurrentScene, "");
             yield break;
         }
-        Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", Model.AnalyticsDetails, "BuyCard", offer.CardOfferId);
-        var result = OffersManager.Instance.BuyOffer(offer);
-        yield return result.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
-        if (result.Pack is null)
+        yield return OffersManager.Instance.BuyCard(offer, Model!.Scene, Model.AnalyticsDetails, bought: () =>
         {
-            yield return OffersManager.ExplainRefusal(result.Error);
-            yield break;
-        }
-        Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(Model.Scene, Model.AnalyticsDetails));
-        LootUtils.PlayArrival(LootItemType.Currency, offer.ProductId);
-        PurchaseFlight.Play(CurrencyImage, offer.ProductId);
-        ModalManager.Instance.PopModal();
+            LootUtils.PlayArrival(LootItemType.Currency, offer.ProductId);
+            PurchaseFlight.Play(CurrencyImage, offer.ProductId);
+            ModalManager.Instance.PopModal();
+        });
     }
 }

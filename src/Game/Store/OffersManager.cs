@@ -196,6 +196,23 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         Report(item, null);
     }
 
+    /// <summary>Buys a card on a screen that has asked the player already. If the server refuses, explains why.</summary>
+    /// <param name="details">Describes the screen in analytics.</param>
+    /// <param name="bought">Called after a successful purchase.</param>
+    public IEnumerator BuyCard(CardOffer offer, Scene screen, string details, Action? bought = null)
+    {
+        Analytics.Instance.NavigationButtonPress($"{screen}", details, "BuyCard", offer.CardOfferId);
+        var result = BuyOffer(offer);
+        yield return result.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
+        if (result.Pack is null)
+        {
+            yield return ExplainRefusal(result.Error);
+            yield break;
+        }
+        Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(screen, details));
+        bought?.Invoke();
+    }
+
     /// <summary>Starts the purchase of an offer, for money or for a currency of the game. Shows nothing.</summary>
     public OffersBuyResult BuyOffer(IOffer offer)
     {

@@ -74,7 +74,10 @@ public sealed class RegionMapTests : ScreenTest
 
         Driver.Until(() => Shows("PLAY"), "the popover");
         Press("PLAY");
+        Game.Server.Faults.Inject(Server.FaultKind.Break, "store/purchase", times: 3);
         Press("10");
+        Assert.True(Shows("Purchasing..."));
+        Press("RETRY");
         Assert.Equal((30, gems - 10), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));
         Assert.False(ModalManager.Instance.ModalIsActive);
     }

@@ -27,12 +27,7 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
             ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, offer, confirm),
         }.OpenByButton());
         yield return question;
-        if (!question.Value) yield break;
-        Analytics.Instance.NavigationButtonPress($"{screen}", mission.MissionId, "BuyCard", offer.CardOfferId);
-        var purchase = OffersManager.Instance.BuyOffer(offer);
-        yield return purchase.Blocking("");
-        if (purchase.Pack is null) yield return OffersManager.ExplainRefusal(purchase.Error);
-        else Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(screen, mission.MissionId));
+        if (question.Value) yield return OffersManager.Instance.BuyCard(offer, screen, mission.MissionId);
     }
 
     private void Setup(Mission mission, CardOffer offer, Action<bool> confirm)
