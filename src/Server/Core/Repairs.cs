@@ -17,10 +17,8 @@ internal static class Repairs
     public static bool Has(Player player) => player.Game.Database.Get<string>("SELECT player FROM repairs WHERE player = ?1", player.Id) is not null;
 
     /// <summary>Returns what to tell the player, and forgets it. Null if there is nothing.</summary>
-    public static Restoration? Take(Player player)
-    {
-        return player.Game.Database.All("DELETE FROM repairs WHERE player = ?1 RETURNING is_whole, backup",
+    public static Restoration? Take(Player player) =>
+        player.Game.Database.All("DELETE FROM repairs WHERE player = ?1 RETURNING is_whole, backup",
             static row => new Restoration(row.GetBoolean(0), row.GetInt64(1) is > 0 and var time ? DateTime.UnixEpoch.AddSeconds(time) : null),
             player.Id).SingleOrDefault();
-    }
 }
