@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Microsoft.Data.Sqlite;
 
 namespace QV.Server;
@@ -37,8 +36,7 @@ internal sealed class Database : IDisposable
     private Task _backup = Task.CompletedTask;
     private volatile bool _isDamaged;
 
-    /// <summary>When the file may be rewritten the next time, as a timestamp of <see cref="Stopwatch"/>.</summary>
-    private long _nextRewrite;
+    private readonly RewriteLimit _rewrites = new();
 
     /// <summary>Whether all players were lost, and nobody has been told yet.</summary>
     private bool _isLost;
@@ -167,23 +165,20 @@ internal sealed class Database : IDisposable
     /// <param name="isUrgent">Whether to do it even if the last time was a short while ago.</param>
     public void RemoveDeleted(bool isUrgent = false)
     {
-        var start = Stopwatch.GetTimestamp();
         // A backup that is being made would keep the log from being emptied.
-        if (_file is null || !_backup.IsCompleted || (!isUrgent && start < _nextRewrite) || !DatabaseVersions.HasDeletedAccounts(this)) return;
+        if (_file is null || !_backup.IsCompleted || !(isUrgent || _rewrites.IsDue) || !DatabaseVersions.HasDeletedAccounts(this)) return;
         if (new FileInfo(_file.Path).Length is > LargeFile and var size)
             _log($"{_file.Path} is rewritten without deleted accounts. This takes about {size / LargeFile} seconds.");
         try
         {
-            Run("VACUUM");
-            Run("PRAGMA wal_checkpoint(TRUNCATE)");
-            DatabaseVersions.ForgetDeletedAccounts(this);
-            _nextRewrite = start + 100 * (Stopwatch.GetTimestamp() - start);
+            _rewrites.Run(() =>
+            {
+                Run("VACUUM");
+                Run("PRAGMA wal_checkpoint(TRUNCATE)");
+                DatabaseVersions.ForgetDeletedAccounts(this);
+            });
         }
-        catch (SqliteException error)
-        {
-            _log($"{_file.Path} can't be rewritten: {error.Message}");
-            _nextRewrite = start + 3600 * Stopwatch.Frequency;
-        }
+        catch (SqliteException error) { _log($"{_file.Path} can't be rewritten: {error.Message}"); }
     }
 
     public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction();

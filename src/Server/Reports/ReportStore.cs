@@ -1,3 +1,4 @@
+using System.Data;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
@@ -15,8 +16,8 @@ internal sealed class ReportStore : IDisposable
 
     private const int DaysKept = 90;
 
-    /// <summary>Files without this version may contain what was deleted, since earlier programs didn't overwrite it.</summary>
-    private const long Version = 1;
+    /// <summary>The version of files that contain nothing of deleted accounts. SQLite leaves copies of deleted rows in others.</summary>
+    private const long CleanVersion = 1;
 
     /// <summary>All tables, with the column that grows with each new row.</summary>
     private static readonly (string Table, string Age)[] Ages =
@@ -26,6 +27,7 @@ internal sealed class ReportStore : IDisposable
     private readonly SqliteConnection _connection;
     private readonly ServerClock _clock;
     private readonly Action<string> _log;
+    private readonly RewriteLimit _rewrites = new();
     private SqliteTransaction? _transaction;
 
     /// <param name="players">The file of the players, or null to keep everything in memory.</param>
@@ -39,12 +41,8 @@ internal sealed class ReportStore : IDisposable
             log($"events are kept in memory only: {error.Message}");
             _connection = Open(null);
         }
-        Try(() =>
-        {
-            // Each change also deletes old rows.
-            Change(static () => { });
-            if (Query("PRAGMA user_version")[0][0] != $"{Version}") Rewrite();
-        });
+        // Each change also deletes old rows.
+        Try(() => Change(static () => { }));
     }
 
     /// <summary>Stores a file of events once, however often it arrives.</summary>
@@ -119,18 +117,22 @@ internal sealed class ReportStore : IDisposable
             Run("UPDATE events SET json = replace(json, ?1, '') WHERE instr(json, ?1) > 0", player);
             Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
             foreach (var table in new[] { "devices", "purchases" }) Run($"DELETE FROM {table} WHERE player = ?1", player);
+            Run("PRAGMA user_version = 0");
         });
-        Try(Rewrite);
     }
 
-    /// <summary>Rewrites the file, since SQLite leaves copies of deleted rows in it.</summary>
-    private void Rewrite()
+    /// <summary>Rewrites the file after an account was deleted. If the program ends meanwhile, the next start repeats it.</summary>
+    private void RemoveDeleted()
     {
-        lock (_lock)
+        Try(() =>
         {
-            Run("VACUUM");
-            Run($"PRAGMA user_version = {Version}");
-        }
+            if (Query("PRAGMA user_version")[0][0] == $"{CleanVersion}") return;
+            _rewrites.Run(() =>
+            {
+                Run("VACUUM");
+                Run($"PRAGMA user_version = {CleanVersion}");
+            });
+        });
     }
 
     /// <summary>A full disk doesn't keep the server from its other work.</summary>
@@ -155,7 +157,11 @@ internal sealed class ReportStore : IDisposable
 
     public void Dispose()
     {
-        lock (_lock) _connection.Dispose();
+        lock (_lock)
+        {
+            if (_connection.State == ConnectionState.Open) RemoveDeleted();
+            _connection.Dispose();
+        }
     }
 
     private long Now => _clock.Source().UnixSeconds;
@@ -203,6 +209,7 @@ internal sealed class ReportStore : IDisposable
             change();
             DeleteOld();
             transaction.Commit();
+            if (_rewrites.IsDue) RemoveDeleted();
         }
     }
 

@@ -113,6 +113,28 @@ public sealed class DeletedAccountTests : IDisposable
         }
     }
 
+    [Fact]
+    public async Task Reports_are_rewritten_at_the_end_if_several_accounts_were_deleted_in_a_row()
+    {
+        using var server = Start();
+        var ids = server.Query(static game => Enumerable.Range(0, 4).Select(_ => game.Create().Id).ToList());
+        using var client = new HttpClient();
+        foreach (var id in ids)
+        {
+            var events = Enumerable.Range(0, 400)
+                .Select(time => $$"""{"ec":"Tutorial","en":"Step","uid":"{{id}}","cts":"{{time}}","text":"{{new string('x', 200)}}"}""");
+            using var body = new StringContent($"[{string.Join(',', events)}]");
+            using var response = await client.PostAsync(new Uri(server.Address, "collect"), body);
+            Assert.Equal("200", await response.Content.ReadAsStringAsync());
+        }
+        foreach (var id in ids) server.Change(game => new DeleteAccount().Handle(new(), game.Find(id)!));
+        server.Dispose();
+        using var reports = new SqliteConnection($"Data Source={Path.ChangeExtension(File, "events.db")};Pooling=False");
+        reports.Open();
+        using var unused = new SqliteCommand("PRAGMA freelist_count", reports);
+        Assert.Equal(0L, unused.ExecuteScalar());
+    }
+
     private void Run(string sql)
     {
         using var connection = new SqliteConnection($"Data Source={File};Pooling=False");
