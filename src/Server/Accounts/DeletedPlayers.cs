@@ -5,15 +5,20 @@ internal static class DeletedPlayers
     /// <summary>Removes what a profile contains about players whose accounts were deleted.</summary>
     public static void ForgetDeletedPlayers(this Player player)
     {
-        var (profile, helpers) = (player.Profile, player.Notes.HelpersToThank);
+        var profile = player.Profile;
         var removed = player.FriendRequests.RemoveAll(invitation => IsGone(invitation.Inviter.GamerId))
             + (profile.InboxGuildInvites?.RemoveAll(invitation => IsGone(invitation.Inviter.GamerId)) ?? 0)
-            + player.Friends.Keys.Where(IsGone).ToArray().Count(player.Friends.Remove)
-            + helpers.Where(helper => IsGone(helper.Value)).ToArray().Count(helper => helpers.Remove(helper.Key));
-        foreach (var times in new[] { profile.FriendLastTakenTimes, profile.FriendLastRBShareTimes })
-            if (times is not null) removed += times.Keys.Where(IsGone).ToArray().Count(times.Remove);
+            + Remove(player.Friends, static friend => friend.Key) + Remove(player.Notes.HelpersToThank, static helper => helper.Value)
+            + Remove(profile.FriendLastTakenTimes, static friend => friend.Key) + Remove(profile.FriendLastRBShareTimes, static friend => friend.Key);
         if (removed > 0) player.Game.RewriteLater();
 
         bool IsGone(string id) => player.Game.FindCard(id) is null;
+
+        int Remove<T>(OrderedMap<string, T>? map, Func<KeyValuePair<string, T>, string> idOf)
+        {
+            var gone = (map ?? []).Where(entry => IsGone(idOf(entry))).ToList();
+            foreach (var entry in gone) map!.Remove(entry.Key);
+            return gone.Count;
+        }
     }
 }

@@ -57,7 +57,7 @@ public static class GuildChat
     internal static string? Post(List<ChatLine> chat, string message, string clientGuid, Player player)
     {
         var game = player.Game;
-        // Clients send one line.
+        // A message is one line. Only modified clients send more.
         var text = PlayerTexts.Check(message.ReplaceLineEndings(" "), player);
         if (text.Length == 0 || TextLength.IsTooLong(text, game.Config.GuildSettings.MaxChatMessageLength) || clientGuid.Length is 0 or > LongestGuid)
             throw Refusal.ForPlayer(player, ServerTexts.TextLength);

@@ -94,12 +94,13 @@ public static class GuildWarSeasons
     private static bool ShowLastMatch(this Player player, GuildWarInfo info, GuildWarSeason? season, Guild guild)
     {
         var (game, id) = (player.Game, guild.Info.GuildId);
-        var latest = game.FindShared<SharedGuildWar>(season?.Matches.GetValueOrDefault(id) ?? "");
-        // Newcomers can't have been in the one before, so it isn't loaded.
+        var latestId = season?.Matches.GetValueOrDefault(id);
+        var latest = game.FindShared<SharedGuildWar>(latestId ?? "");
+        // Members who have joined since then can't have been in the match before, so it isn't loaded.
         var previous = latest?.StartTime?.ToDateTime() > guild.Members[player.Id].JoinTime.ToDateTime()
             ? latest.Sides.Find(side => side.Guild?.GuildId == id)?.PreviousMatch : null;
-        // Matches that an earlier version has drawn don't know the one before.
-        foreach (var match in new[] { season?.Matches.GetValueOrDefault(id), previous, info.CurrentMatch?.MatchId })
+        // The shown match stands in for the one before, which matches of earlier versions don't name.
+        foreach (var match in new[] { latestId, previous, info.CurrentMatch?.MatchId })
         {
             if (match is null) continue;
             if (match == info.PreviousMatchId) return false;

@@ -74,7 +74,7 @@ public sealed class DamagedRecordTests : IDisposable
     [InlineData("UPDATE members SET member = 41 WHERE member = 40 AND " + IsMine)]
     [InlineData("UPDATE players SET id = replace(id, substr(id, 5, 3), '###') WHERE bot = 0")]
     [InlineData("UPDATE devices SET token = replace(token, substr(token, 5, 3), '###')")]
-    public void Damage_beside_the_record_is_repaired_too(string damage)
+    public void Records_with_a_damaged_type_or_key_are_repaired_too(string damage)
     {
         Play(static player => player.Stats.Level = 7);
         var heroes = Play(static player =>

@@ -147,7 +147,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_index_is_built_again_and_nothing_is_lost()
+    public void A_damaged_index_is_rebuilt_and_nothing_is_lost()
     {
         using (var server = Start()) server.Change(static game => game.Create().Name = "Before");
         // A row that its index lacks.

@@ -34,7 +34,7 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
-    public void Rows_of_their_own_show_an_offer_as_the_store_for_such_pages_sells_it()
+    public void A_row_template_of_an_offer_gets_the_offer_and_the_configured_store()
     {
         const string Fan = "moth_wing_fan";
         Data.Assets["row"] = new() { AssetId = "row", AssetPath = "templates/samples/itemOffer" };
