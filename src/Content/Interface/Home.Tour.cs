@@ -6,7 +6,7 @@ public sealed partial class Home
     /// <returns>The template ids for the programme.</returns>
     private IEnumerable<string> TourPlaces()
     {
-        yield return Guest("interval", "The gramophone", "The orchestra is having coffee. It has left a record on.", "headphones", "tour/interval",
+        yield return Guest("interval", "The gramophone", "The orchestra is having coffee. A record plays.", "headphones", "tour/interval",
             ("music", "interval"), ("text", "Nettie leads. Sir Pennywhistle has been told that this is a duel."));
         yield return Guest("winter_square", "The winter square", "Please keep the doors shut.", "download", "tour/winter",
             ("stage", "stages/winter_square"), ("text", "The snow is cut by hand. No two flakes are alike, says the man with the scissors."));
