@@ -129,13 +129,14 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             try
             {
                 if (hasFoundDamage || database.IsDamaged) Repair();
+                // Before the request, so that a deletion is answered and reaches the reports at once.
+                database.RemoveDeleted();
                 T result;
                 using (var transaction = database.Begin())
                 {
                     result = step();
                     transaction.Commit();
                 }
-                database.RemoveDeleted();
                 return result;
             }
             catch (DamagedRecordException) when (attempt < MostAttempts) { hasFoundDamage = true; }

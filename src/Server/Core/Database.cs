@@ -16,6 +16,9 @@ internal sealed class Database : IDisposable
     /// <summary>Reads all pages, and returns the first problem or "ok".</summary>
     private const string QuickCheck = "PRAGMA quick_check(1)";
 
+    /// <summary>Writes the write-ahead log into the main file, and truncates it.</summary>
+    private const string EmptyLog = "PRAGMA wal_checkpoint(TRUNCATE)";
+
     /// <summary>The results of failed system calls on a full disk, on Unix and Windows.</summary>
     private const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
 
@@ -143,7 +146,7 @@ internal sealed class Database : IDisposable
         LogProblems(() =>
         {
             // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
-            Run("PRAGMA wal_checkpoint(TRUNCATE)");
+            Run(EmptyLog);
         });
         _backup = Task.Run(() => LogProblems(() => _isDamaged = !_file.BackUp(CopyTo, IsIntact)));
 
@@ -173,8 +176,10 @@ internal sealed class Database : IDisposable
         {
             _rewrites.Run(() =>
             {
-                Run("VACUUM");
-                Run("PRAGMA wal_checkpoint(TRUNCATE)");
+                // Once the log is empty, emptying it again needs no space. An attempt that fills the disk must give it back.
+                Run(EmptyLog);
+                try { Run("VACUUM"); }
+                finally { Run(EmptyLog); }
                 DatabaseVersions.ForgetDeletedAccounts(this);
             });
         }

@@ -28,6 +28,10 @@ internal sealed class ReportStore : IDisposable
     private readonly ServerClock _clock;
     private readonly Action<string> _log;
     private readonly RewriteLimit _rewrites = new();
+
+    /// <summary>The deleted players whose reports are still there.</summary>
+    private readonly List<string> _forgotten = [];
+
     private SqliteTransaction? _transaction;
 
     /// <param name="players">The file of the players, or null to keep everything in memory.</param>
@@ -100,25 +104,29 @@ internal sealed class ReportStore : IDisposable
         return isTaken ? link : "";
     }
 
-    /// <summary>Deletes the events of a player, and those of the launches that led to this player. Events of others lose the player's id.</summary>
+    /// <summary>Deletes what is known of a player. If that fails, for example on a full disk, the next report tries it again.</summary>
     public void Forget(string player)
     {
-        Change(() =>
-        {
-            Run("""
-                DELETE FROM events WHERE key IN (SELECT json ->> 'launchid' FROM events WHERE key = ?1 AND category = 'App' AND name = 'LaunchId')
-                """, player);
-            // Both guilds of a war have the match as their key, and some events name only the device.
-            Run($"""
-                DELETE FROM events WHERE schema = '{EventCatalogue.GuildWarSchema}'
-                    AND (json ->> 'gamerid' = ?1 OR json ->> 'did' IN (SELECT json ->> 'did' FROM events WHERE key = ?1))
-                """, player);
-            Run("DELETE FROM events WHERE key = ?1", player);
-            Run("UPDATE events SET json = replace(json, ?1, '') WHERE instr(json, ?1) > 0", player);
-            Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
-            foreach (var table in new[] { "devices", "purchases" }) Run($"DELETE FROM {table} WHERE player = ?1", player);
-            Run("PRAGMA user_version = 0");
-        });
+        lock (_lock) _forgotten.Add(player);
+        Try(() => Change(static () => { }));
+    }
+
+    /// <summary>Deletes the events of a player, and those of the launches that led to this player. Events of others lose the player's id.</summary>
+    private void DeletePlayer(string player)
+    {
+        Run("""
+            DELETE FROM events WHERE key IN (SELECT json ->> 'launchid' FROM events WHERE key = ?1 AND category = 'App' AND name = 'LaunchId')
+            """, player);
+        // Both guilds of a war have the match as their key, and some events name only the device.
+        Run($"""
+            DELETE FROM events WHERE schema = '{EventCatalogue.GuildWarSchema}'
+                AND (json ->> 'gamerid' = ?1 OR json ->> 'did' IN (SELECT json ->> 'did' FROM events WHERE key = ?1))
+            """, player);
+        Run("DELETE FROM events WHERE key = ?1", player);
+        Run("UPDATE events SET json = replace(json, ?1, '') WHERE instr(json, ?1) > 0", player);
+        Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
+        foreach (var table in new[] { "devices", "purchases" }) Run($"DELETE FROM {table} WHERE player = ?1", player);
+        Run("PRAGMA user_version = 0");
     }
 
     /// <summary>Rewrites the file after an account was deleted. If the program ends meanwhile, the next start repeats it.</summary>
@@ -206,9 +214,11 @@ internal sealed class ReportStore : IDisposable
         lock (_lock)
         {
             using var transaction = _transaction = _connection.BeginTransaction();
+            foreach (var player in _forgotten) DeletePlayer(player);
             change();
             DeleteOld();
             transaction.Commit();
+            _forgotten.Clear();
             if (_rewrites.IsDue) RemoveDeleted();
         }
     }

@@ -90,7 +90,10 @@ public sealed class DeletedAccountTests : IDisposable
         var (gone, other) = server.Query(static game => (game.Create().Id, game.Create().Id));
         await Report(1, friend: gone);
         Assert.Equal(["device of the deleted", gone], Find("device of the deleted", gone));
+        // As if the disk was full for a moment.
+        RunInReports("CREATE TRIGGER full BEFORE DELETE ON events BEGIN SELECT RAISE(FAIL, 'full'); END");
         server.Change(game => new DeleteAccount().Handle(new(), game.Find(gone)!));
+        RunInReports("DROP TRIGGER full");
         await Report(2, friend: "");
         Assert.Equal([other], Find("device of the deleted", gone, other));
 
@@ -129,17 +132,16 @@ public sealed class DeletedAccountTests : IDisposable
         }
         foreach (var id in ids) server.Change(game => new DeleteAccount().Handle(new(), game.Find(id)!));
         server.Dispose();
-        using var reports = new SqliteConnection($"Data Source={Path.ChangeExtension(File, "events.db")};Pooling=False");
-        reports.Open();
-        using var unused = new SqliteCommand("PRAGMA freelist_count", reports);
-        Assert.Equal(0L, unused.ExecuteScalar());
+        Assert.Equal(0L, RunInReports("PRAGMA freelist_count"));
     }
 
-    private void Run(string sql)
+    private object? RunInReports(string sql) => Run(sql, Path.ChangeExtension(File, "events.db"));
+
+    private object? Run(string sql, string? file = null)
     {
-        using var connection = new SqliteConnection($"Data Source={File};Pooling=False");
+        using var connection = new SqliteConnection($"Data Source={file ?? File};Pooling=False");
         connection.Open();
         using var command = new SqliteCommand(sql, connection);
-        command.ExecuteNonQuery();
+        return command.ExecuteScalar();
     }
 }
