@@ -37,7 +37,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static Player Player => ProfileManager.Player!;
     private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
 
-    /// <summary>Raised when the player has bought, claimed or restocked something in a store, with the offer, or has failed to do so.</summary>
+    /// <summary>
+    /// Raised with the id of a store after the player has bought, claimed or restocked something there, or has tried. The offer is null if the player
+    /// has got none.
+    /// </summary>
     public event Action<string, IOffer?>? ShelfChanged;
 
     /// <summary>Opens the details of a pack, unless it is reserved for subscribers.</summary>

@@ -57,7 +57,7 @@ public sealed partial class GameState
         _database.All("SELECT id FROM shared WHERE kind = ?1 AND id >= ?2 AND id < ?3", static row => row.GetString(0), KindOf<T>(), from, to);
 
     /// <summary>
-    /// Drops a record that was damaged before records had checksums. It is kept for support. Guilds are created again, and other records begin anew.
+    /// Removes a record that was damaged before records had checksums, and keeps a copy for support. Guilds are created again, other records begin anew.
     /// </summary>
     private T? DropUnreadable<T>(string id, byte[] stored, TProtocolException error) where T : Record, new()
     {
