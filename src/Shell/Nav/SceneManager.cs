@@ -152,8 +152,10 @@ public sealed partial class SceneManager : Singleton<SceneManager>, IUpdate
 
     public static void PruneNavigationStack(List<SceneRecord> stack)
     {
-        foreach (var (i, record) in stack.Index().ToList())
-            if (!record.Model.IsViewable() && record.Model.Successor is { } successor) stack[i] = new(successor);
+        // A screen that was opened twice has one successor, in the later place.
+        for (var i = stack.Count - 1; i >= 0; i--)
+            if (!stack[i].Model.IsViewable() && stack[i].Model.Successor is { } successor && !stack.Exists(other => other.Model.Scene == successor.Scene))
+                stack[i] = new(successor);
         stack.RemoveAll(static record => !record.Model.IsViewable());
     }
 

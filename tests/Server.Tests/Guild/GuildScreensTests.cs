@@ -178,6 +178,9 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     {
         OpenGuildTab();
         Open(GuildDetailsSceneModel.ViewYourGuild());
+        // A link leads to the chat again.
+        Open(NavigationUtil.Need("GuildChat"));
+        Open(GuildDetailsSceneModel.ViewYourGuild());
         Press("LEAVE");
         World.Tap(Driver.Below<Label>().Last(static label => label.Text.StartsWith("LEAVE", StringComparison.Ordinal)).Object);
         Settle();
