@@ -163,6 +163,8 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     {
         OpenGuildTab();
         Open(GuildDetailsSceneModel.ViewYourGuild());
+        // A link leads to the chat again.
+        Open(NavigationUtil.Need("GuildChat"));
         Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(Me.GuildMembers!.Single(mate => mate.GamerId == _otherId)));
         Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Remove(state.Find(_ownId)!));
         Game.Poll();
@@ -170,16 +172,13 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Assert.Equal(Scene.PlayerProfile, SceneManager.Instance.CurrentScene);
         SceneManager.Instance.PopScene();
         Settle();
-        Assert.Equal(Scene.GuildLanding, SceneManager.Instance.CurrentScene);
+        Assert.Equal([Scene.GuildLanding], SceneManager.Instance.NavigationStack.Select(static record => record.Model.Scene));
     }
 
     [Fact]
     public void Leaving_a_guild_opens_the_first_screen_of_the_guild_tab_once()
     {
         OpenGuildTab();
-        Open(GuildDetailsSceneModel.ViewYourGuild());
-        // A link leads to the chat again.
-        Open(NavigationUtil.Need("GuildChat"));
         Open(GuildDetailsSceneModel.ViewYourGuild());
         Press("LEAVE");
         World.Tap(Driver.Below<Label>().Last(static label => label.Text.StartsWith("LEAVE", StringComparison.Ordinal)).Object);
