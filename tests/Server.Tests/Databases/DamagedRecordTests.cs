@@ -129,6 +129,32 @@ public sealed class DamagedRecordTests : IDisposable
         Assert.StartsWith($"Guild of {house}", Assert.Single(_log), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void A_player_from_a_backup_is_in_the_guild_that_has_the_player_now()
+    {
+        var id = "";
+        using (var server = Start())
+            server.Change(game =>
+            {
+                id = game.Create().Id;
+                game.FindShared<Server.Guild>("house_btns")!.Add(game.Find(id)!, GuildMemberType.Member1);
+            });
+        BackUp(hoursAgo: 1);
+        using (var server = Start())
+            server.Change(game =>
+            {
+                game.Find(id)!.LeaveGuild();
+                game.FindShared<Server.Guild>("house_lamp")!.Add(game.Find(id)!, GuildMemberType.Member1);
+            });
+        Damage("members", $"player = '{id}'");
+        using var again = Start();
+        again.Change(game =>
+        {
+            Assert.Equal("house_lamp", game.Find(id)!.FindGuild()?.Info.GuildId);
+            Assert.DoesNotContain(id, game.FindShared<Server.Guild>("house_btns")!.Members.Keys);
+        });
+    }
+
     /// <summary>Each record refers to a text that it doesn't have.</summary>
     [Fact]
     public void Records_that_were_damaged_before_they_had_checksums_lock_nobody_out()
