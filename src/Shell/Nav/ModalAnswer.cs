@@ -25,6 +25,7 @@ public sealed class ModalAnswer<T> : IWait
 
     /// <summary>
     /// Starts a routine of the owner that waits for the answer, and then runs the action. If the modal stays open, the player can answer again.
+    /// A screen that is closing has released its assets, so its actions don't run any more.
     /// </summary>
     public void Then(Component owner, Action<T> action)
     {
@@ -35,10 +36,12 @@ public sealed class ModalAnswer<T> : IWait
             for (; ; IsGiven = false)
             {
                 yield return this;
-                if (!IsGiven) yield break;
+                if (!IsGiven || IsClosing()) yield break;
                 action(Value!);
             }
         }
+
+        bool IsClosing() => owner.Object.GetAbove<ISceneController>() is { } screen && screen != SceneManager.Instance.SceneController;
     }
 
     private void Give(T answer) => (IsGiven, Value) = (true, answer);

@@ -50,6 +50,21 @@ public sealed class ClosedScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_screen_that_is_closing_hears_no_answer()
+    {
+        Open(NavigationUtil.Need("HeroBook"));
+        var (screen, isHeard) = (SceneManager.Instance.SceneController!, false);
+        AlertViewModalModel.Ask("", "", "NO", "YES").Then((Component)screen, _ => isHeard = true);
+        Settle();
+        SceneManager.Instance.PushScene(NavigationUtil.Need("Settings"));
+        while (SceneManager.Instance.SceneController == screen) World.Run(1);
+        Assert.True(screen.SceneObject.IsAlive());
+        Driver.Below<AlertView>().Single().PressMainButton();
+        Settle();
+        Assert.False(isHeard);
+    }
+
+    [Fact]
     public void A_routine_continues_in_the_frame_of_the_answer_and_also_if_there_is_none()
     {
         Open(NavigationUtil.Need("HeroBook"));
