@@ -15,6 +15,9 @@ internal sealed unsafe class GlTarget : IPainterTarget
     /// </summary>
     private const int CachedWindows = 28;
 
+    /// <summary>More programs than the game uses. The drawing library would drop some, and compile them again when they are needed.</summary>
+    private const int CachedPrograms = 2048;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRContext _context;
@@ -43,7 +46,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         if (gl is null) return false;
         // The library itself finds the functions of GLX contexts only. GLX in turn returns stubs for EGL functions, which crash when called.
         using var loader = GRGlInterface.Create() ?? GRGlInterface.CreateOpenGl(static name => SDL_GL_GetProcAddress(name));
-        if (loader is null || GRContext.CreateGl(loader) is not { } context)
+        if (loader is null || GRContext.CreateGl(loader, new() { RuntimeProgramCacheSize = CachedPrograms }) is not { } context)
         {
             SDL_GL_DestroyContext(gl);
             return false;
