@@ -34,10 +34,12 @@ public sealed partial class PlayerProfileController
             ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
     }
 
-    /// <summary>The other player may accept the request while the profile is open.</summary>
+    /// <summary>The other player may accept the request, or leave the guild, while the profile is open.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (_setupComplete && !Model!.IsYou && changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
+        if (!_setupComplete || Model!.IsYou) return;
+        if (changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
+        if (!IsMate) ProfileActionBarView.Object.Active = false;
     }
 
     /// <summary>Shows the strip for the answer, and ends the list above it.</summary>

@@ -39,6 +39,9 @@ public sealed partial class PlayerProfileController
     private static bool IsLeader => You.GuildBasicInfo?.MemberType == Settings.GuildLeaderType;
     private static bool IsOfficer => You.InGuild && (IsLeader || You.GuildBasicInfo!.MemberType == Settings.GuildCoLeaderType);
 
+    /// <summary>Whether the shown player is still in the own guild. The own profile learns it first.</summary>
+    private bool IsMate => You.GuildMembers?.Exists(mate => mate.GamerId == GamerId) == true;
+
     private GuildMemberType MemberType => MemberTexts.GuildMemberType;
     private GuildMemberTypeDisplay MemberTexts => GuildUtils.DisplayOf(ConfigManager.Data, Player.GuildBasicInfo!.MemberType)!;
 
@@ -80,7 +83,7 @@ public sealed partial class PlayerProfileController
 
     private void SetupActionView()
     {
-        var canAct = !Model!.IsYou && Player.InGuild && IsOfficer && Player.GuildInfo!.GuildId == You.GuildInfo!.GuildId;
+        var canAct = !Model!.IsYou && Player.InGuild && IsOfficer && Player.GuildInfo!.GuildId == You.GuildInfo!.GuildId && IsMate;
         ProfileActionBarView.Object.Active = canAct;
         if (!canAct) return;
         ProfileActionBarView.Setup(Player, (PromotePressed, PromoteDisabledPressed), (DemotePressed, DemoteDisabledPressed),
@@ -127,7 +130,7 @@ public sealed partial class PlayerProfileController
     private void Confirm(string action, LocalizedString question, GuildMemberType type, LocalizedString progress, bool isPromotion) =>
         AlertViewModalModel.Ask(action, question.Format(EscapedName), $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", action).Then(this, isConfirmed =>
         {
-            if (isConfirmed) StartRoutine(ChangeType(type, progress, isPromotion));
+            if (isConfirmed && IsMate) StartRoutine(ChangeType(type, progress, isPromotion));
         });
 
     private IEnumerator ChangeType(GuildMemberType type, LocalizedString progress, bool isPromotion)

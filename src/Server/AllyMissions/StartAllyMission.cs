@@ -16,7 +16,8 @@ public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAll
             ?? player.Profile.GuildMembers?.Find(mate => mate.GamerId == request.AllyGamerId && mate.GamerId != player.Id);
         if (ally is null) throw new Refusal(ErrorReason.AllyMission_AllyNotFriend, "the ally isn't a friend any more");
         if (!config.AllyMissions.TryGetValue(request.MissionId, out var mission)) throw new Refusal("there is no such mission");
-        if (!config.IsOpen(mission.Gate2, player.Profile)) throw Refusal.ForPlayer(player, ServerTexts.MissionClosed, values: mission.Display);
+        if (!game.Clock.IsOpenOrJustWas(() => config.IsOpen(mission.Gate2, player.Profile)))
+            throw Refusal.ForPlayer(player, ServerTexts.MissionClosed, values: mission.Display);
         if (player.AllyMissions.TryGetValue(request.MissionId, out var previous) && (previous.Ally is not null || previous.EndTime.ToDateTime() > game.Now))
             throw new Refusal("the mission is under way");
         if (ally.IsResting(config, player.Profile) || player.AllyMissions.Values.Any(other => other.Ally?.GamerId == ally.GamerId))

@@ -8,6 +8,9 @@ public sealed class ServerClock
     /// <summary>The years that calendars and tokens can handle.</summary>
     private static readonly DateTime Earliest = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Latest = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>By how much a player's clock can be late. It is set by the last responses, when they arrive.</summary>
+    private static readonly TimeSpan LateClock = TimeSpan.FromSeconds(10);
+
     private readonly AsyncLocal<TimeSpan?> _requestShift = new();
 
     /// <summary>The source of the real time, in UTC.</summary>
@@ -23,6 +26,16 @@ public sealed class ServerClock
     }
 
     public DateTime Now => Source() + (_requestShift.Value ?? Shift);
+
+    /// <summary>Returns whether something is open, or was a moment ago, since the clocks of players with a slow network are late.</summary>
+    internal bool IsOpenOrJustWas(Func<bool> isOpen)
+    {
+        if (isOpen()) return true;
+        var shift = _requestShift.Value;
+        _requestShift.Value = (shift ?? Shift) - LateClock;
+        try { return isOpen(); }
+        finally { _requestShift.Value = shift; }
+    }
 
     /// <summary>Sets the time for all players. 0 returns to the real time.</summary>
     /// <exception cref="ArgumentException">It is too far away.</exception>

@@ -22,13 +22,8 @@ public static class GuildWarSeasons
             if (player.FindGuild() is { } guild && GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
         }
         // A deleted match can't be shown any more.
-        foreach (var (id, war) in player.Profile.GuildWars ?? [])
-        {
-            if (game.HasShared<SharedGuildWar>(war.PreviousMatchId)) continue;
-            war.PreviousMatchResultsViewed = true;
-            // The id of the latest season's match tells which season that was.
-            if (!game.Config.GuildWarActivities[id].HasMatches(game)) war.PreviousMatchId = "";
-        }
+        foreach (var war in player.Profile.GuildWars?.Values.Where(war => !game.HasShared<SharedGuildWar>(war.PreviousMatchId)) ?? [])
+            (war.PreviousMatchId, war.PreviousMatchResultsViewed) = ("", true);
     }
 
     /// <summary>Updates the copy of a match in the player's profile.</summary>

@@ -17,11 +17,11 @@ internal static class GuildWars
     private const string Ours = "ours", Theirs = "theirs", Chat = "chat";
 
     /// <summary>Returns a match of the player's guild, running or over.</summary>
-    /// <exception cref="Refusal">The player doesn't fight in it, or has left the guild.</exception>
+    /// <exception cref="Refusal">It was long ago, the player doesn't fight in it, or has left the guild.</exception>
     public static SharedGuildWar Find(Player player, string id)
     {
-        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is not { } side)
-            throw new Refusal($"the player is in no match {id}");
+        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+        if (match.SideOf(player.Id) is not { } side) throw new Refusal($"the player is in no match {id}");
         ReplaceRetired(match, player.Game.Config);
         return side.Guild?.GuildId == player.FindGuild()?.Info.GuildId ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }

@@ -11,9 +11,10 @@ public readonly struct MissionProgress(Player player)
     /// <exception cref="Refusal">The mission is unknown or locked.</exception>
     public Mission Find(string id)
     {
-        var game = player.Game;
+        var (game, profile) = (player.Game, player.Profile);
         if (!game.Config.Missions.TryGetValue(id, out var mission) || !game.Rules.Missions.ContainsKey(id)) throw new Refusal($"there is no mission {id}");
-        if (!mission.IsUnlocked(player.Profile)) throw Refusal.ForPlayer(player, ServerTexts.MissionClosed, values: mission.Display);
+        if (!game.Clock.IsOpenOrJustWas(() => mission.IsUnlocked(profile)))
+            throw Refusal.ForPlayer(player, ServerTexts.MissionClosed, values: mission.Display);
         if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal($"{id} is played once only");
         return mission;
     }

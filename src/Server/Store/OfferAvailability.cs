@@ -15,7 +15,8 @@ internal static class OfferAvailability
         // Other members may have emptied the guild's box meanwhile. The client tells that.
         if (offer is GachaOffer vault && vault.IsGuildLootBox()
             && !vault.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal(ErrorReason.LootBox_Unavailable, $"{id} is empty");
-        if (!config.IsSold(offer, profile)) throw new Refusal($"{id} isn't sold to this player now");
+        if (!player.Game.Clock.IsOpenOrJustWas(() => config.IsSold(offer, profile)))
+            throw new Refusal($"{id} isn't sold to this player now");
         if (offer.GetAvailableInventory(profile) <= 0 || offer is GachaOffer box && box.IsLootBox()
             && !box.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal($"{id} is sold out");
         return offer;

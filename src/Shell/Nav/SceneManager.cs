@@ -189,6 +189,9 @@ public sealed partial class SceneManager : Singleton<SceneManager>, IUpdate
         LoadSceneRecord(_navigationStack[^1], Transition.InRight);
     }
 
+    /// <summary>Lets the current screen close in this frame if its subject has ended, before the player can press anything.</summary>
+    public void CheckNow() => (_nextCheck, _pauseEnd) = (0, 0);
+
     // --- The visible screen
 
     /// <summary>Whether any control accepts input.</summary>
@@ -220,7 +223,8 @@ public sealed partial class SceneManager : Singleton<SceneManager>, IUpdate
     public void ConfigChanged()
     {
         // A screen that lacks its data must close at once.
-        (_hasNewConfig, _nextCheck, _pauseEnd) = (!_isLaidOut, 0, 0);
+        CheckNow();
+        _hasNewConfig = !_isLaidOut;
         if (!IsOver) SceneController?.ConfigChanged();
     }
 

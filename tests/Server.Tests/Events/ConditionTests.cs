@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Protocol;
 using QV.Protocol.Debug;
 
 namespace QV.Tests;
@@ -34,5 +35,18 @@ public sealed class ConditionTests
             var answer = game.Send(new EvalGatesRequest([gate])).Results[0];
             Assert.Equal(answer, UnlockUtils.HandleGate(gate, forUnlock: false));
         }
+    }
+
+    /// <summary>The clocks of players with a slow network are late.</summary>
+    [Theory]
+    [InlineData(5.99, null)]
+    [InlineData(6.1, null)]
+    [InlineData(6.2, ErrorReason.RequestSpecific)]
+    public void What_is_pressed_in_the_last_moment_is_still_sold(double minute, ErrorReason? refusal)
+    {
+        using var game = TestGame.Start();
+        game.Change(static player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 50_000)));
+        game.Server.Clock.Shift = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMinutes(minute) - game.Server.Clock.Source();
+        Assert.Equal(refusal, game.Refusal(new PurchaseOfferRequest("tide_chest", OfferType.Gacha)));
     }
 }

@@ -122,6 +122,19 @@ public sealed class DungeonQuestTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_way_to_a_battle_closes_as_soon_as_the_player_returns_after_the_event()
+    {
+        Data.DungeonQuests[Dungeon].Gate2 = During("short", begins: -5, ends: 100);
+        Open(new ActivityMapModel());
+        Open(new BattlePreparationSceneModel(Missions[0]));
+        Game.Sleep(TimeSpan.FromHours(1));
+        for (var frame = 0; frame < 2; frame++) World.Run();
+        Assert.True(SceneManager.Instance.ProcessingPendingSceneRecords);
+        Settle();
+        Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void The_first_visit_brings_the_next_mission_into_view_and_later_ones_the_last_position()
     {
         foreach (var id in Missions.Take(6)) Win(id, moves: 1);

@@ -148,6 +148,18 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void A_member_who_leaves_while_the_profile_is_open_gets_no_new_rank()
+    {
+        var member = CardOfBot(static (guild, bot) => guild.Add(bot, Config.GuildMemberType.Member1));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(member));
+        Press("PROMOTE");
+        Game.Change(player => player.FindGuild()!.Remove(player.Game.Find(member.GamerId)!));
+        Confirm("PROMOTE");
+        Assert.False(Shows("PROMOTE") || PopupManager.Instance.PopupIsActive || ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void An_applicant_is_accepted_on_the_profile()
     {
         var applicant = CardOfBot(static (guild, bot) => guild.Info.JoinType = Config.GuildJoinType.Request);

@@ -243,15 +243,22 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         ActuallyStartBattle(groupIndex, teamIndex);
     }
 
-    private void ActuallyStartBattle(int groupIndex, int teamIndex) => PlayerUtils.EnterMissionFlowIfAllowed(Model!.MissionId, Scene.BattlePreparation, () =>
+    private void ActuallyStartBattle(int groupIndex, int teamIndex)
+    {
+        // The mission's event has just ended, and the screen is about to close.
+        if (Model!.IsOver) SceneManager.Instance.CheckNow();
+        else PlayerUtils.EnterMissionFlowIfAllowed(Model.MissionId, Scene.BattlePreparation, () => StartBattle(groupIndex, teamIndex));
+    }
+
+    private void StartBattle(int groupIndex, int teamIndex)
     {
         _navigatingToBattle = true;
         Teams.SetTeamGroupForSituation(groupIndex, teamIndex, Mission, sync: false);
         // The back button after the battle returns to the selection of the mission.
         foreach (var record in SceneManager.Instance.NavigationStack)
             if (record.Model.Scene == Scene.HelperSelection) record.Model.RemoveFromStack = true;
-        Model.RemoveFromStack = true;
+        Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(
             Model.MissionId, Model.SelectedHelper, groupIndex, teamIndex, Scrolls, World.Random.Next(), debug: false));
-    });
+    }
 }

@@ -44,6 +44,7 @@ public sealed class PauseResumeManager : Singleton<PauseResumeManager>, IUpdate
 
     private void Return()
     {
+        SceneManager.Instance.CheckNow();
         PollingManager.Instance.ForcePollAll();
         Returned?.Invoke();
     }
