@@ -8,8 +8,8 @@ public sealed class ServerClock
     /// <summary>The years that calendars and tokens can handle.</summary>
     private static readonly DateTime Earliest = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Latest = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>By how much a player's clock can be late. It is set by the last responses, when they arrive.</summary>
-    private static readonly TimeSpan LateClock = TimeSpan.FromSeconds(10);
+    /// <summary>How late requests can be: a bad network repeats them, and the players' clocks are set by responses when they arrive.</summary>
+    private static readonly TimeSpan Late = TimeSpan.FromMinutes(1);
 
     private readonly AsyncLocal<TimeSpan?> _requestShift = new();
 
@@ -27,12 +27,12 @@ public sealed class ServerClock
 
     public DateTime Now => Source() + (_requestShift.Value ?? Shift);
 
-    /// <summary>Returns whether something is open, or was a moment ago, since the clocks of players with a slow network are late.</summary>
+    /// <summary>Returns whether something is open, or was when the player pressed the button.</summary>
     internal bool IsOpenOrJustWas(Func<bool> isOpen)
     {
         if (isOpen()) return true;
         var shift = _requestShift.Value;
-        _requestShift.Value = (shift ?? Shift) - LateClock;
+        _requestShift.Value = (shift ?? Shift) - Late;
         try { return isOpen(); }
         finally { _requestShift.Value = shift; }
     }

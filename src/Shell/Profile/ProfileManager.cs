@@ -1,11 +1,12 @@
 using System.Text;
 using QV.Profile;
 using QV.Wire;
+using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>Owns the live profile, which only changes with updates from the server.</summary>
-public sealed partial class ProfileManager : Singleton<ProfileManager>
+public sealed partial class ProfileManager : Singleton<ProfileManager>, IUpdate
 {
     /// <summary>All members except the chat, which has its own updates, and unused ones.</summary>
     private static readonly string[] Merged =
@@ -36,6 +37,14 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
     /// the update are the changed ones.
     /// </summary>
     public event Action<Player>? Updated;
+
+    /// <summary>Ends the subscription in time. The server only does it with its next answer.</summary>
+    public void Update()
+    {
+        if (_player?.VipInfo is not { Active: true, EndTime: { } end } vip || end.ToDateTime() > ServerTimeManager.Instance.GetUTC()) return;
+        vip.Active = false;
+        PollingManager.Instance.ForcePollAll();
+    }
 
     /// <summary>Replaces the player's members with those that are set in the update.</summary>
     /// <returns>The number of replaced members. Views are out of date unless it is 0.</returns>

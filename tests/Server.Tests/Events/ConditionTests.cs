@@ -37,11 +37,10 @@ public sealed class ConditionTests
         }
     }
 
-    /// <summary>The clocks of players with a slow network are late.</summary>
     [Theory]
     [InlineData(5.99, null)]
-    [InlineData(6.1, null)]
-    [InlineData(6.2, ErrorReason.RequestSpecific)]
+    [InlineData(6.9, null)]
+    [InlineData(7.1, ErrorReason.RequestSpecific)]
     public void What_is_pressed_in_the_last_moment_is_still_sold(double minute, ErrorReason? refusal)
     {
         using var game = TestGame.Start();

@@ -581,6 +581,20 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void The_subscription_ends_in_time_even_if_the_server_has_not_answered_yet()
+    {
+        Me.VipInfo = new(active: true, displayLapsed: false, displayActivate: false)
+        {
+            EndTime = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddMinutes(5)),
+        };
+        World.Run();
+        Assert.True(Me.VipInfo.Active);
+        Game.Sleep(TimeSpan.FromMinutes(6));
+        World.Run();
+        Assert.False(Me.VipInfo.Active);
+    }
+
+    [Fact]
     public void A_message_with_presents_pays_once()
     {
         Game.Send(new Protocol.Debug.GiveInboxGiftRequest("from_marlow"));
