@@ -84,6 +84,24 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void A_pack_that_is_bought_while_the_last_contents_are_coming_back_is_shown()
+    {
+        Open(new MainMenuSceneModel());
+        OpenBought(Trunk, new PurchaseReward(LootItemType.Currency, Gems, 1));
+        SeeAll(Driver);
+        SceneManager.Instance.TriggerUnloadUnusedNextScreenTransition();
+        SceneManager.Instance.PushScene(NavigationUtil.Need("HeroBook"));
+        Settle();
+        SceneManager.Instance.PopScene();
+        Driver.Until(static () => SceneManager.Instance.SceneController is { SceneModel: not null } and IGachaResults, "the screen");
+        OpenBought(Trunk, new PurchaseReward(LootItemType.Currency, Gems, 2));
+        Settle();
+        SeeAll(Driver);
+        Assert.Equal(2, Assert.Single(Results.Prizes).Reward.Amount);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void After_an_interrupted_reveal_everything_is_in_the_collection_and_new()
     {
         Give(Gems, 360);
