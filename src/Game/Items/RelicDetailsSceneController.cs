@@ -76,7 +76,10 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         }
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupButtons();
+        // The sections take too long for the same frame, and so do the cards.
+        yield return null;
         ShowRelic();
+        yield return null;
         Pages.Show(model.Relics.Length, model.RelicIndex, !model.DisablePagingIndicator, MakeCard);
         Pages.PageChanged += ReloadTableAtIndex;
         StartRoutine(SetupTutorial());

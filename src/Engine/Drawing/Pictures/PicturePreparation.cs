@@ -11,7 +11,7 @@ namespace Vantorial.Engine;
 public sealed class PicturePreparation
 {
     /// <summary>The time in each frame for copying pictures to the graphics processor.</summary>
-    private const double CopyingMilliseconds = 8;
+    private const double CopyingMilliseconds = 6;
 
     private readonly Renderer _renderer = World.Current.Renderer;
     private readonly Workers _workers = World.Current.Service<Workers>();

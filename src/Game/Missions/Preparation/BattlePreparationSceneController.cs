@@ -96,6 +96,8 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         SetupTitle();
         SetupBattleButton();
         SetupStage();
+        // The team takes too long for the same frame.
+        yield return null;
         var isBeginner = NextSlotSign.HasNoSlots(Player);
         if (isBeginner) EnlargeStage();
         Team = (isBeginner ? FirstTeamTemplate : TeamTemplate).Make(TeamSection.Object).Need<TeamPanel>();
@@ -103,7 +105,6 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         Team.TeamShown += UpdateBattleButton;
         Team.Setup(Mission, Model!.ScrollUtil!, Helper);
         StartRoutine(SetupTutorial());
-        yield break;
     }
 
     // --- Entering and leaving
