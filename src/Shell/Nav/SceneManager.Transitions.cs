@@ -94,6 +94,7 @@ public sealed partial class SceneManager
         var chrome = ChromeManager.Instance.Chrome!;
         yield return PassEntryGates();
 
+        var wasOver = model.IsOver;
         AnimatingInSceneController = true;
         var leaving = SceneController;
         var leavingAssets = leaving?.RelinquishAssetLoader();
@@ -148,6 +149,12 @@ public sealed partial class SceneManager
         }
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
+        if (model.IsOver && !wasOver)
+        {
+            Skip(controller, model);
+            if (deferred) yield return Uncover(leaving!, pending);
+            yield break;
+        }
         yield return controller.SetupLayout();
         CompleteLayout(controller);
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
@@ -168,6 +175,18 @@ public sealed partial class SceneManager
         if (scrim is not null) yield return scrim;
         RebuildModalStack(model);
         if (scrim is not null && !ModalManager.Instance.ModalIsActive) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
+    }
+
+    /// <summary>Removes a screen whose subject has ended while it was loading: it may lack what it shows. The one before comes instead.</summary>
+    private void Skip(ISceneController controller, SceneModel model)
+    {
+        controller.RelinquishAssetLoader()?.ReleaseAll();
+        LayerScenes.Remove(controller);
+        (SceneController, AnimatingInSceneController, model.RemoveFromStack) = (null, false, true);
+        EndSpinner();
+        if (_pendingSceneRecords.Count > 0) return;
+        PruneOrDefault();
+        _pendingSceneRecords.Enqueue(new(_navigationStack[^1], Transition.InRight));
     }
 
     /// <summary>Call it after releasing many assets.</summary>

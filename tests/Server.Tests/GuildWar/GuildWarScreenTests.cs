@@ -269,6 +269,20 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_screen_whose_season_ends_while_it_is_loading_is_skipped()
+    {
+        Open(NavigationUtil.Need("ActivityMap"));
+        SceneManager.Instance.PushScene(new GuildWarSeasonResultModel(War));
+        Driver.Until(static () => SceneManager.Instance.SceneController is GuildWarSeasonResultController { SceneModel: not null }, "the screen");
+        Me.GuildWars!.Remove(War);
+        Settle();
+        Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+        Assert.IsType<ActivityMapController>(SceneManager.Instance.SceneController);
+        Assert.Empty(Game.Errors());
+        Open(NavigationUtil.Need("HeroBook"));
+    }
+
+    [Fact]
     public void The_overview_offers_no_match_that_has_been_deleted()
     {
         Game.Poll();
