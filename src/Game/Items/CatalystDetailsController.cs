@@ -58,11 +58,13 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
         SetupNavigationBar();
         ShowAmount(_amount = OwnedAmount);
         Sections.Table.BottomMargin = RoomBelow;
+        // Creating the sections takes too long for this frame, and showing them too long for the next one.
+        yield return null;
         Sections.Fill(AddSections);
+        yield return null;
         Sections.Show();
         StartRoutine(SetupTutorial());
         StartRoutineFast(ItemOffers.WatchStores([.. Catalyst.WhereToFindCards, .. Catalyst.WhereToFindGachas], () => OnRefresh(null)));
-        yield break;
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)

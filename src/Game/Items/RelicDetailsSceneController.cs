@@ -76,7 +76,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         }
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupButtons();
-        // The sections take too long for the same frame, and so do the cards.
+        // Creating the sections takes too long for this frame, and creating the cards too long for the next one.
         yield return null;
         ShowRelic();
         yield return null;

@@ -39,7 +39,7 @@ public sealed partial class PlayerProfileController
     private static bool IsLeader => You.GuildBasicInfo?.MemberType == Settings.GuildLeaderType;
     private static bool IsOfficer => You.InGuild && (IsLeader || You.GuildBasicInfo!.MemberType == Settings.GuildCoLeaderType);
 
-    /// <summary>Whether the shown player is still in the own guild. The own profile learns it first.</summary>
+    /// <summary>Whether the shown player is still in your guild. The list of its members is polled, and the shown profile isn't.</summary>
     private bool IsMate => You.GuildMembers?.Exists(mate => mate.GamerId == GamerId) == true;
 
     private GuildMemberType MemberType => MemberTexts.GuildMemberType;

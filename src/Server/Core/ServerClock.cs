@@ -8,8 +8,8 @@ public sealed class ServerClock
     /// <summary>The years that calendars and tokens can handle.</summary>
     private static readonly DateTime Earliest = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Latest = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>How late requests can be: a bad network repeats them, and the players' clocks are set by responses when they arrive.</summary>
-    private static readonly TimeSpan Late = TimeSpan.FromMinutes(1);
+    /// <summary>How late requests can arrive: clients repeat lost ones, and their clocks lag behind by the latency of responses.</summary>
+    private static readonly TimeSpan LongestDelay = TimeSpan.FromMinutes(1);
 
     private readonly AsyncLocal<TimeSpan?> _requestShift = new();
 
@@ -27,12 +27,12 @@ public sealed class ServerClock
 
     public DateTime Now => Source() + (_requestShift.Value ?? Shift);
 
-    /// <summary>Returns whether something is open, or was when the player pressed the button.</summary>
+    /// <summary>Returns whether the condition holds now, or held a minute ago, since requests can arrive late.</summary>
     internal bool IsOpenOrJustWas(Func<bool> isOpen)
     {
         if (isOpen()) return true;
         var shift = _requestShift.Value;
-        _requestShift.Value = (shift ?? Shift) - Late;
+        _requestShift.Value = (shift ?? Shift) - LongestDelay;
         try { return isOpen(); }
         finally { _requestShift.Value = shift; }
     }

@@ -17,7 +17,7 @@ internal static class GuildWars
     private const string Ours = "ours", Theirs = "theirs", Chat = "chat";
 
     /// <summary>Returns a match of the player's guild, running or over.</summary>
-    /// <exception cref="Refusal">It was long ago, the player doesn't fight in it, or has left the guild.</exception>
+    /// <exception cref="Refusal">It was deleted, the player doesn't fight in it, or has left the guild.</exception>
     public static SharedGuildWar Find(Player player, string id)
     {
         if (player.Game.FindShared<SharedGuildWar>(id) is not { } match) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);

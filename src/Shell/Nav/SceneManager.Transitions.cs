@@ -177,7 +177,10 @@ public sealed partial class SceneManager
         if (scrim is not null && !ModalManager.Instance.ModalIsActive) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
     }
 
-    /// <summary>Removes a screen whose subject has ended while it was loading: it may lack what it shows. The one before comes instead.</summary>
+    /// <summary>
+    /// Unloads a screen whose subject has ended while it was loading, since its set-up may need data that is gone. Opens the previous
+    /// screen instead.
+    /// </summary>
     private void Skip(ISceneController controller, SceneModel model)
     {
         controller.RelinquishAssetLoader()?.ReleaseAll();

@@ -189,7 +189,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>, IUpdate
         LoadSceneRecord(_navigationStack[^1], Transition.InRight);
     }
 
-    /// <summary>Lets the current screen close in this frame if its subject has ended, before the player can press anything.</summary>
+    /// <summary>Checks in this frame whether the subject of the current screen has ended, and closes it then.</summary>
     public void CheckNow() => (_nextCheck, _pauseEnd) = (0, 0);
 
     // --- The visible screen

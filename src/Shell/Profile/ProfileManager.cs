@@ -38,7 +38,7 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>, IUpdate
     /// </summary>
     public event Action<Player>? Updated;
 
-    /// <summary>Ends the subscription in time. The server only does it with its next answer.</summary>
+    /// <summary>Deactivates the subscription when it ends. The server reports that only in its next response.</summary>
     public void Update()
     {
         if (_player?.VipInfo is not { Active: true, EndTime: { } end } vip || end.ToDateTime() > ServerTimeManager.Instance.GetUTC()) return;

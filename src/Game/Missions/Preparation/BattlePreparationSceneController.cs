@@ -96,7 +96,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         SetupTitle();
         SetupBattleButton();
         SetupStage();
-        // The team takes too long for the same frame.
+        // Creating the team takes too long for the same frame.
         yield return null;
         var isBeginner = NextSlotSign.HasNoSlots(Player);
         if (isBeginner) EnlargeStage();

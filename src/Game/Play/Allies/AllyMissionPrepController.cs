@@ -62,7 +62,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
         MissionHeading.Show(bar, ALLY_MISSION_PREP_BEGIN_MISSION, Mission, AssetLoader);
         SetupDispatchButton();
         SetupDetails();
-        // The ally takes too long for the same frame.
+        // Creating the ally takes too long for the same frame.
         yield return null;
         SetupHelper();
         StartRoutine(SetupTutorial());
