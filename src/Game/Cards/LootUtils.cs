@@ -22,7 +22,8 @@ public static class LootUtils
     }
 
     /// <summary>Returns a small card, for rows of rewards. Heroes and relics show fewer details.</summary>
-    public static ItemCard SmallCardForReward(Reward reward, bool track = true)
+    /// <returns>Null for types without a card.</returns>
+    public static ItemCard? SmallCardForReward(Reward reward, bool track = true)
     {
         var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
         if (HeroOf(reward) is { } hero) return cards.MediumCardForHero(hero, track: track);
@@ -31,8 +32,10 @@ public static class LootUtils
     }
 
     /// <summary>Returns the card that presents a reward to the player, for places where its name and rarity don't matter.</summary>
-    public static ItemCard PresentationCardForReward(Reward reward, bool track = true)
+    /// <returns>Null for types without a card.</returns>
+    public static ItemCard? PresentationCardForReward(Reward reward, bool track = true)
     {
+        if (!HasCard(reward.Type)) return null;
         if (RewardCard.HasOwnCard(reward.Type)) return CardForReward(reward, track: track);
         var card = ChromeManager.Instance.Cards.MakeCard<RewardCard>(track);
         card.Setup(reward);
@@ -40,14 +43,16 @@ public static class LootUtils
     }
 
     /// <summary>Returns a card for an entry of the configuration, which counts the levels of heroes and relics from 1.</summary>
-    public static ItemCard CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) =>
+    /// <returns>Null for types without a card.</returns>
+    public static ItemCard? CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) =>
         CardForReward(Reward.FromConfig(type, id, amount), scrim, track);
 
     /// <summary>Whether there is a card for that type. The server may know more types than this version.</summary>
     public static bool HasCard(LootItemType type) => type != LootItemType.Nothing && Enum.IsDefined(type);
 
     /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
-    public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
+    /// <returns>Null for types without a card.</returns>
+    public static ItemCard? CardForReward(Reward reward, bool scrim = false, bool track = true)
     {
         var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
         var (id, amount) = (reward.Id, reward.Amount);
@@ -62,7 +67,7 @@ public static class LootUtils
             LootItemType.Crate => cards.CardForCrate(data.Crates[id], amount, scrim, track),
             LootItemType.InboxCampaign => cards.CardForInboxCampaign(data.InboxCampaigns[id], amount, scrim, track),
             LootItemType.Skin => cards.CardForSkin(data.Skins[id], scrim, track),
-            _ => throw new ArgumentException($"there is no card for {reward.Type} {id}", nameof(reward)),
+            _ => null,
         };
     }
 

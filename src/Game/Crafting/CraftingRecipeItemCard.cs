@@ -25,6 +25,7 @@ public sealed class CraftingRecipeItemCard : CraftingRecipeItemElement
             LootItemType.Skin => cards.CardForSkin(Data.Skins[item.ItemId]),
             _ => LootUtils.CardForReward(new Reward(item.ItemId, item.ItemType, item.ItemAmount)),
         };
+        if (!Card.IsAlive()) return;
         Card.Button.Enabled = false;
         Card.Object.SetParent(Object);
         Card.Object.Active = true;

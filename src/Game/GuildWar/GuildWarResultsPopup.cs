@@ -18,11 +18,11 @@ public sealed class GuildWarResultsPopup : BattleResultsPopup
     /// <param name="heroesKilled">One for each hero, as <paramref name="heroesKilledBeforeBattle"/>.</param>
     public void Setup(List<Reward> treasures, List<Hero> heroes, List<bool> heroesKilled, List<bool> heroesKilledBeforeBattle)
     {
-        NoTreasuresText.Object.Active = treasures.Count == 0;
-        TreasureRow.Active = treasures.Count > 0;
-        foreach (var treasure in treasures)
+        ItemCard[] cards = [.. treasures.Select(static treasure => LootUtils.SmallCardForReward(treasure, track: false)).OfType<ItemCard>()];
+        NoTreasuresText.Object.Active = cards.Length == 0;
+        TreasureRow.Active = cards.Length > 0;
+        foreach (var card in cards)
         {
-            var card = LootUtils.SmallCardForReward(treasure, track: false);
             card.Object.SetParent(Treasures);
             card.Rect.SetDimensionsWithCurrentAnchors(CardWidth, CardHeight);
         }

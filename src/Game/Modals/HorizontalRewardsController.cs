@@ -103,7 +103,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
-        var card = LootUtils.CardForReward(Model!.Rewards[index], track: false);
+        var card = LootUtils.CardForReward(Model!.Rewards[index], track: false)!;
         LootUtils.SetupDetails(card, Model.Rewards[index]);
         card.Object.Active = true;
         return card.Object;

@@ -168,7 +168,6 @@ public sealed class RewardPile : Component
 
     private ItemCard? CardFor(Reward reward)
     {
-        if (!LootUtils.HasCard(reward.Type)) return null;
         try { return LootUtils.PresentationCardForReward(reward, track: false); }
         catch (KeyNotFoundException error)
         {

@@ -186,7 +186,7 @@ public sealed class CardTests : ScreenTest
             player.Grant(new Profile.Reward("r1_dark_moth", LootItemType.Hero, 0));
         });
         var reward = new Profile.Reward("r1_dark_moth", LootItemType.Hero, 0) { ProfileId = Me.Heroes!.Keys.Last() };
-        var card = LootUtils.SmallCardForReward(reward);
+        var card = LootUtils.SmallCardForReward(reward)!;
         LootUtils.MarkCopy(card, reward);
         Assert.Equal(isMarked, card.Overlays!.Children.Any(static overlay => overlay.Active));
     }

@@ -51,6 +51,21 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.True(Shows("2/3"));
     }
 
+    /// <summary>The server may know more types of rewards than this version.</summary>
+    [Theory]
+    [InlineData(LootItemType.Nothing)]
+    [InlineData((LootItemType)99)]
+    public void The_result_of_a_battle_leaves_out_rewards_without_a_card(LootItemType type)
+    {
+        Game.Server.Change(state => state.Rules.GuildWar!.DefeatedHero.Add(new Reward("", type, 1)));
+        Begin(MissionParentType.GuildWar);
+        WaitFor("GamerWaitForFirstMatch");
+        WeakenEnemies();
+        while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
+        Until(() => Shows("CONTINUE"), "the result");
+        Assert.Empty(Game.Errors());
+    }
+
     /// <summary>The server's clock is days ahead of the device's.</summary>
     [Fact]
     public void After_a_cleared_wave_the_ledger_begins_with_the_stats_of_the_team_and_the_time_goes_on()

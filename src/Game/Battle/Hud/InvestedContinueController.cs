@@ -153,7 +153,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();
         foreach (var reward in rewards)
         {
-            var card = LootUtils.SmallCardForReward(reward, track: false);
+            var card = LootUtils.SmallCardForReward(reward, track: false)!;
             // The card can't be pressed, but keeps its normal look.
             card.Button.Enabled = false;
             card.Object.SetParent(LootScrollContent);

@@ -92,7 +92,7 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
 
     SceneObject ITagDataSource.Item(SceneObject container, int tag, int index)
     {
-        var card = LootUtils.PresentationCardForReward(RewardsOf(tag).ElementAt(index), track: false);
+        var card = LootUtils.PresentationCardForReward(RewardsOf(tag).ElementAt(index), track: false)!;
         card.Button.Enabled = false;
         card.Object.Active = true;
         return card.Object;
@@ -100,7 +100,9 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
 
     void ITagDataSource.RecycleItem(SceneObject container, int tag, int index, SceneObject obj) => PoolableObject.Release(obj);
 
-    private IEnumerable<Reward> RewardsOf(int tag) => tag switch
+    private IEnumerable<Reward> RewardsOf(int tag) => RewardsWith(tag).Where(static reward => LootUtils.HasCard(reward.Type));
+
+    private IEnumerable<Reward> RewardsWith(int tag) => tag switch
     {
         MainTag => Model!.Rewards,
         NextFeaturedCardTag => Model!.HighlightRewards.FirstOrDefault()?.Rewards.Take(1) ?? [],

@@ -30,12 +30,13 @@ public sealed class LeaderboardRewardView : PoolableObject, IStaticLocalizer
         _ => "",
     };
 
+    /// <param name="reward">One that has a card.</param>
     /// <param name="copies">The number of copies of a hero.</param>
     public void Setup(ILeaderboardReward reward, int copies)
     {
         Recycle();
         var loot = Profile.Reward.FromConfig(reward.RewardType, reward.RewardId, reward.RewardAmount);
-        _card = LootUtils.PresentationCardForReward(loot, track: false);
+        _card = LootUtils.PresentationCardForReward(loot, track: false)!;
         _card.Object.Rect.SetParentAndFill(CardContainer);
         LootUtils.SetupDetails(_card, loot, static details => SceneManager.Instance.PushScene(details));
         var caption = StringForAwakenCopyText(copies);

@@ -2,7 +2,9 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What players see of a ribbon's rewards: several copies of a hero are one entry, and hidden currencies are left out.</summary>
+/// <summary>
+/// What players see of a ribbon's rewards: several copies of a hero are one entry, and hidden currencies and types without a card are left out.
+/// </summary>
 public static class RewardList
 {
     public readonly record struct Entry(ILeaderboardReward Reward, int Copies);
@@ -12,6 +14,7 @@ public static class RewardList
         var (data, shown) = (ConfigManager.Data, new List<Entry>());
         foreach (var reward in rewards ?? [])
         {
+            if (!LootUtils.HasCard(reward.RewardType)) continue;
             if (reward.RewardType == LootItemType.Currency && data.Currencies[reward.RewardId].HideInUi) continue;
             var same = reward.RewardType == LootItemType.Hero ? shown.FindIndex(other => IsSameHero(other.Reward, reward, data)) : -1;
             if (same >= 0) shown[same] = shown[same] with { Copies = shown[same].Copies + 1 };

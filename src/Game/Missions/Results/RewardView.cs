@@ -21,11 +21,12 @@ public sealed class RewardView : Component
 
     public SceneObject? Large => _large.Live()?.Object;
 
+    /// <param name="reward">One that has a card.</param>
     public void Setup(Reward reward, bool isFirstVictory)
     {
         _reward = reward;
         FirstVictoryTag.Active = isFirstVictory;
-        _small = LootUtils.SmallCardForReward(reward);
+        _small = LootUtils.SmallCardForReward(reward)!;
         _small.Rect.SetParentAndFill(CardPlace);
         LootUtils.MarkCopy(_small, reward);
         LootUtils.SetupDetails(_small, reward, static details => SceneManager.Instance.PushScene(details));
@@ -33,7 +34,7 @@ public sealed class RewardView : Component
 
     public void ShowLarge(SceneObject place)
     {
-        if (!_large.IsAlive()) _large = LootUtils.CardForReward(_reward);
+        if (!_large.IsAlive()) _large = LootUtils.CardForReward(_reward)!;
         _large.Button.Enabled = false;
         LootUtils.MarkCopy(_large, _reward);
         _large.Rect.SetParentAndFill(place);
