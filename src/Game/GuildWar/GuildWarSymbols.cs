@@ -42,6 +42,9 @@ internal static class GuildWarSymbols
             Flag("season.notstarted", info is null or { State: GuildWarInfoState.NotStarted }),
             Flag("season.ended", isOver),
             Flag("season.resultsviewed", info is { SeasonResultsViewed: true }),
+            // Templates may use these misspelt names.
+            Text("ours.guild.dislay", (match?.MyGuild ?? guild)?.Display ?? ""),
+            Text("theirs.guild.dislay", match?.EnemyGuild.Display ?? ""),
         ];
     }
 
@@ -54,6 +57,8 @@ internal static class GuildWarSymbols
         [
             .. OfSide("ours", Side.Ours),
             .. OfSide("theirs", Side.Theirs),
+            // Templates may show this count, which has no value.
+            Text("match.formattedCount", NoPosition),
             Flag("ours.visible", match is not null && displaySide == Side.Ours),
             Flag("theirs.visible", match is not null && displaySide == Side.Theirs),
             Text("ours.result.score", Number(score)),

@@ -90,6 +90,9 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         var view = SceneManager.Instance.SceneController!.SceneObject.GetBelow<GuildWarActivityView>()!;
         Assert.Equal($"{war.Display}", view.GetReplacement("{guildwar.display}", isString: true));
+        var match = Me.GuildWars![War].CurrentMatch!;
+        Assert.Equal((match.MyGuild.Display, match.EnemyGuild.Display),
+            (view.GetReplacement("{guildwar.ours.guild.dislay}", isString: true), view.GetReplacement("{guildwar.theirs.guild.dislay}", isString: true)));
         Assert.Empty(Game.Errors());
     }
 
