@@ -16,6 +16,7 @@ internal sealed class SampleStore
 
     private readonly SoundClip? _clip;
     private readonly Log? _log;
+    private readonly byte[] _packed = [];
     private VorbisReader? _reader;
     private float[] _piece = [];
     private long _ready, _frame;
@@ -39,12 +40,12 @@ internal sealed class SampleStore
 
     public SampleStore(SoundClip clip, byte[] packed, Log log)
     {
-        (_clip, _log, Capacity) = (clip, log, (int)Math.Min(clip.Frames, MaxFrames));
+        (_clip, _packed, _log, Capacity) = (clip, packed, log, (int)Math.Min(clip.Frames, MaxFrames));
         Samples = new short[Capacity * clip.Channels];
         _isDecoding = 1;
         Task.Run(() =>
         {
-            (_reader, _piece) = (new(new MemoryStream(packed)), new float[Step * clip.Channels]);
+            (_reader, _piece) = (OpenReader(), new float[Step * clip.Channels]);
             Decode();
         });
     }
@@ -55,6 +56,8 @@ internal sealed class SampleStore
         Volatile.Write(ref _frame, frame);
         if (Ready - frame < Capacity / 2 && Interlocked.Exchange(ref _isDecoding, 1) == 0) Task.Run(Decode);
     }
+
+    private VorbisReader OpenReader() => new(new MemoryStream(_packed));
 
     private void Decode()
     {
@@ -69,7 +72,8 @@ internal sealed class SampleStore
         var frames = (int)Math.Min(Math.Min(Step, left), Capacity - place);
         var samples = _piece.AsSpan(0, Read(frames * _clip.Channels));
         for (var i = 0; i < samples.Length; i++) Samples[place * _clip.Channels + i] = (short)(Math.Clamp(samples[i], -1, 1) * short.MaxValue);
-        if (samples.Length / _clip.Channels == left) _reader?.SeekTo(0);
+        // Seeking back to the start would skip the first samples of some files.
+        if (IsStream && samples.Length / _clip.Channels == left && _reader is not null) _reader = OpenReader();
         Ready += samples.Length / _clip.Channels;
     }
 

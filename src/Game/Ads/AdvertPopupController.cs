@@ -68,7 +68,6 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         yield return Wait.Unscaled(FadeSeconds);
-        AudioManager.Instance.PlayInterface(InterfaceSound.Open);
         LeftCurtain.MoveTo(new Vector2(-LeftCurtain.Width + 34, 0), CurtainSeconds, Ease.InOut, unscaled: true);
         yield return RightCurtain.MoveTo(new Vector2(RightCurtain.Width - 34, 0), CurtainSeconds, Ease.InOut, unscaled: true);
         _isPlaying = true;

@@ -66,8 +66,8 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
 
     private static void PlayMusic()
     {
-        var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);
-        AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, settings.GameBackgroundMusicId]);
+        var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
+        AudioManager.Instance.PlayAudioList([fade, fade], [ConfigManager.Data.Settings.BattleWinMusicId, AudioManager.SceneMusicId]);
     }
 
     /// <summary>First the rewards, then the new limits. Without any, there is no panel.</summary>

@@ -126,13 +126,15 @@ public sealed class MixerTests : IDisposable
         Assert.Contains(store.Samples[^2000..], sample => sample != 0);
     }
 
-    [Fact]
-    public void Long_music_is_decoded_while_it_plays_and_repeats_without_a_gap()
+    [Theory]
+    [InlineData("sounds/music/defeat_loop")]
+    [InlineData("sounds/music/reveal_loop")]
+    public void Long_music_is_decoded_while_it_plays_and_repeats_without_a_gap(string path)
     {
-        var tune = _world.Service<Assets>().Get<SoundClip>("sounds/music/defeat_loop");
+        var tune = _world.Service<Assets>().Get<SoundClip>(path);
         var store = tune.Open();
         Assert.True(store.Capacity < tune.Frames);
-        using var reader = new VorbisReader(_world.Service<Assets>().NeedFile("sounds/music/defeat_loop.ogg"));
+        using var reader = new VorbisReader(_world.Service<Assets>().NeedFile($"{path}.ogg"));
         var expected = new float[tune.Frames * tune.Channels];
         for (var read = 0; read < expected.Length;) read += reader.ReadSamples(expected, read, expected.Length - read);
         for (var frame = 0L; frame < 2 * tune.Frames; frame += 1000)

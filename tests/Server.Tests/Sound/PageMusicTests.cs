@@ -1,3 +1,5 @@
+using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -26,5 +28,15 @@ public sealed class PageMusicTests : ScreenTest
             Driver.Pass(0.5);
             Assert.Equal((expected, false), (AudioManager.Instance.CurrentMusicAssetId, AudioManager.Instance.LoadingMusic));
         }
+    }
+
+    [Fact]
+    public void After_the_celebration_of_a_new_rank_the_music_of_the_page_returns()
+    {
+        Open(new StoreCurrenciesSceneModel("haberdasher"));
+        Game.Change(player => player.Grant(new Reward("xp", LootItemType.Currency, Data.PlayerLevelCurve[2].Xp)));
+        Driver.Until(static () => AudioManager.Instance.CurrentMusicAssetId == Data.Settings.BattleWinMusicId, "the celebration");
+        Driver.Until(static () => AudioManager.Instance.CurrentMusicAssetId != Data.Settings.BattleWinMusicId, "the end of its music");
+        Assert.Equal("shop", AudioManager.Instance.CurrentMusicAssetId);
     }
 }

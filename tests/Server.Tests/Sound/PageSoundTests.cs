@@ -25,6 +25,7 @@ public sealed class PageSoundTests : StartTest
         game.Driver.Pass(20);
         var heard = _played.Where(static sound => sound.StartsWith("ui/") && sound != "ui/open").Select(static sound => sound[3..]);
         Assert.Equal(sounds, string.Join(' ', heard));
+        Assert.True(_played.Count(static sound => sound == "ui/open") <= 1);
     }
 
     [Fact]
