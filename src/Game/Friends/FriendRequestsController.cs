@@ -113,16 +113,13 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
         yield return card.Join();
         var response = ThriftServer.Instance.SendWithErrors(new AcceptFriendRequest(inviter.GamerId));
         yield return Wait(response, FriendErrors.FRIEND_REQUEST_ACCEPTING);
-        if (response.Error is { } error)
-        {
-            FriendErrors.ShowAcceptError(error, inviter.DisplayWithTag);
-            PollingManager.Instance.ForcePollAll();
-        }
+        if (response.Error is { } error) FriendErrors.ShowAcceptError(error, inviter.DisplayWithTag);
         else
         {
             AudioManager.Instance.PlayInterface(InterfaceSound.Reward);
             Analytics.Instance.FriendRequestAccept(inviter, FromScene);
         }
+        PollingManager.Instance.ForcePollAll();
     }
 
     private IEnumerator Reject(FriendRequestsHeroCard card, SocialBasicInfo inviter)

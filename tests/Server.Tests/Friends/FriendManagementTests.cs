@@ -40,6 +40,16 @@ public sealed class FriendManagementTests : ScreenTest
     }
 
     [Fact]
+    public void An_accepted_request_fetches_the_news_at_once()
+    {
+        Data.PollSettings.SocialIntervalFrequentSeconds = 10_000;
+        OpenFriends();
+        Cards<FriendRequestsHeroCard>()[0].AcceptButton.SimulateClick(trackAnalytics: false);
+        Driver.Until(static () => PollingManager.Instance.GetPollingModule<SocialPoll>()!.IsPolling, "a poll");
+        Assert.Equal(3, Me.Friends!.Count);
+    }
+
+    [Fact]
     public void Rejecting_all_requests_spares_a_friend_who_was_just_accepted()
     {
         OpenFriends();

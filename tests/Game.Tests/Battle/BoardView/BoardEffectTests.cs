@@ -177,6 +177,26 @@ public sealed class BoardEffectTests : TestWorld
         Assert.Equal(1, mesh.Material.Get<float>("amount"));
     }
 
+    [Fact]
+    public void The_back_of_a_mesh_of_pins_leaves_its_front_as_it_is()
+    {
+        var (data, mesh) = (new PinMeshData(1, 1), new SceneObject("pins", _place).Add(new QMesh()));
+        mesh.ConfigureWithMeshData(data);
+        data.SetGemColorTexCoords(0, 0, Vector2.Zero, new(0.5f));
+        data.SetUVBack(0, 0, new(0.5f), Vector2.One);
+        mesh.CommitUVGems();
+        mesh.CommitUVBacks();
+        Assert.Equal((new Vector2(0.5f), Vector2.One), (mesh.Uv[^1], mesh.UvBacks[^1]));
+    }
+
+    [Theory]
+    [InlineData(BoardTileAtlas.Background.BackgroundDark, true, 0, 1)]
+    [InlineData(BoardTileAtlas.Background.BackgroundDark, false, 0, 0)]
+    [InlineData(BoardTileAtlas.Background.BackgroundLight, true, 1, 1)]
+    [InlineData((BoardTileAtlas.Background)99, true, 0, 0)]
+    public void Only_the_two_usual_floors_have_a_highlight(BoardTileAtlas.Background floor, bool isHighlighted, int column, int rowFromBelow) =>
+        Assert.Equal(new Vector2(column, rowFromBelow) / 8, new BoardTileAtlas(null).GetBackgroundUV(floor, isHighlighted).BottomLeft);
+
     [Theory]
     [InlineData(AffinityID.Fire, 9, "Fire4")]
     [InlineData(AffinityID.Health, 0, "Health0")]

@@ -33,6 +33,7 @@ public sealed class BoardTileAtlas(Picture? tilePicture)
         Background.Armor => 58,
         Background.Infected => 61,
         Background.Punchout => 62,
-        _ => highlight ? 48 : 56,
+        Background.BackgroundDark => highlight ? 48 : 56,
+        _ => 56,
     });
 }

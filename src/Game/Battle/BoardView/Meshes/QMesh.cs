@@ -11,6 +11,9 @@ public sealed class QMesh : Mesh
 
     public PinMeshData? PinMeshData { get; private set; }
 
+    /// <summary>The texture coordinates of the back. The material draws with those of the front, <see cref="Mesh.Uv"/>.</summary>
+    public Vector2[] UvBacks { get; private set; } = [];
+
     /// <summary>The values that the material gets as soon as there is a mesh.</summary>
     public IReadOnlyDictionary<string, object> InitialMaterialProperties => _initialMaterialProperties;
 
@@ -21,16 +24,18 @@ public sealed class QMesh : Mesh
     {
         if (PinMeshData is not null) return;
         PinMeshData = data;
-        (Uv, Triangles, Vertices) = (data.UvColor, data.Triangles, data.Vertices);
+        (Uv, UvBacks, Triangles, Vertices) = (data.UvColor, data.UvBacks, data.Triangles, data.Vertices);
         if (Material is null) return;
         foreach (var name in _initialMaterialProperties.Keys) Initialize(name);
     }
 
     public PinMeshData? CloneMeshData() => PinMeshData is { } data ? new(data) : null;
 
-    /// <summary>Shows the front, or the back.</summary>
+    /// <summary>Takes the texture coordinates of the front from the data.</summary>
     public void CommitUVGems() => Uv = PinMeshData?.UvColor ?? [];
-    public void CommitUVBacks() => Uv = PinMeshData?.UvBacks ?? [];
+
+    /// <summary>Takes the texture coordinates of the back from the data.</summary>
+    public void CommitUVBacks() => UvBacks = PinMeshData?.UvBacks ?? [];
 
     // --- Material
 
