@@ -11,6 +11,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 {
     internal static readonly LocalizedString
         HERO_POWERUP_TITLE = LocalizedString.Create("HERO_POWERUP_TITLE", "Power Up Hero"),
+        // The list below it begins with cordials, so it names them too.
         HERO_POWERUP_SUBTITLE = LocalizedString.Create("HERO_POWERUP_BODY", "Cordials and other heroes make this one stronger"),
         RELIC_POWERUP_TITLE = LocalizedString.Create("RELIC_POWERUP_TITLE", "Power Up Relic"),
         RELIC_POWERUP_SUBTITLE = LocalizedString.Create("RELIC_POWERUP_SUBTITLE", "Level up your relics by sacrificing other relics"),

@@ -65,6 +65,7 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         Number("currentTotalDamageMe", static boss => OwnDamage(boss.CurrentTotalDamageAsDoublePerBattleByPlayer)),
         Score("currentObjectiveDamageTarget", static score => score.Target),
         Score("currentObjectiveCurveNumber", static score => score.Reached),
+        // The curve begins with a point that takes no damage. It isn't a goal, so the last goal is reached at "5/5" instead of "5/6".
         Score("currentObjectiveCurveNumberMax", static score => score.Goals),
         Score("currentTotalDamageToScore", static score => score.Points),
         Score("currentObjectiveDamageTargetToScore", static score => score.TargetPoints),

@@ -31,6 +31,7 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
         if (Object.Get<SkinCard>() is { } card) card.Setup(skin, this, showScrim: false);
         var (owned, worn, isCrafted) = (SkinUtil.IsOwned(skin), hero?.Skin, !string.IsNullOrEmpty(skin.CraftingRecipeId));
         var (shards, needed) = isCrafted ? (SkinUtil.ShardsOf(skin), skin.ShardCatalystAmount) : (0, 0);
+        // Owners of a skin need no more shards, so "skin.getshard.visible" is off for them.
         string[] values =
         [
             skin.SkinId, hero?.HeroId ?? "", $"{skin.Display}", $"{skin.Description}",
@@ -43,7 +44,9 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
         foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
     }
 
-    /// <summary>Whether the page of the shards lists their sources.</summary>
+    /// <summary>
+    /// Whether the page of the shards lists any source. Missions count too, since the button leads to that page, which shows them beside the offers.
+    /// </summary>
     private static bool HasShardSource(Config.Skin skin) =>
         Data.Catalysts.GetValueOrDefault(skin.ShardCatalystId ?? "") is { } shard
         && (Data.CatalystMissionIdsLookup.GetValueOrDefault(shard.CatalystId)?.MissionIds.Count > 0 || ItemOffers.Available(shard.WhereToFindCards).Any()

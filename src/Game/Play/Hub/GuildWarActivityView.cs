@@ -3,7 +3,11 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>A season of wars between guilds, with what the player's guild does in it.</summary>
+/// <summary>
+/// A season of wars between guilds, with what the player's guild does in it. "guildwar.unlockrank" is the rank that guilds need, so that a locked
+/// season can name it. Wars need no subscription: "guildwar.vip.available" is set and "guildwar.vip.locked" isn't, as for other activities
+/// without such a condition, so that all kinds can share a template.
+/// </summary>
 public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("guildwar"), IStaticLocalizer
 {
     private static readonly LocalizedString
