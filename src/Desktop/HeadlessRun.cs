@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SkiaSharp;
 using Vantorial.Engine;
 
@@ -9,8 +8,10 @@ internal sealed class HeadlessRun(Options options, Action<World>? addServices = 
 {
     private const double Frame = 1 / 60d;
 
-    /// <summary>The total time to wait for background loading, so that screenshots don't depend on timing.</summary>
-    private static readonly TimeSpan WaitLimit = TimeSpan.FromSeconds(10);
+    /// <summary>
+    /// How long a frame waits for background work, so that pictures don't depend on the machine's speed. Work that takes longer is an error.
+    /// </summary>
+    public TimeSpan WaitLimit { get; init; } = TimeSpan.FromMinutes(1);
 
     public int Run()
     {
@@ -21,7 +22,6 @@ internal sealed class HeadlessRun(Options options, Action<World>? addServices = 
         host.World.Random = new Random(1);
         var gestures = new Gestures(host.World, options.Gestures);
         var workers = host.World.Service<Workers>();
-        var waited = new Stopwatch();
         using var surface = SKSurface.Create(new SKImageInfo(host.World.Screen.Width, host.World.Screen.Height));
         for (var frame = 1; frame <= options.LastFrame && !host.HasFailed; frame++)
         {
@@ -37,9 +37,8 @@ internal sealed class HeadlessRun(Options options, Action<World>? addServices = 
             }
             if (isKept && options.Picture is { } name) Save(surface, Path.ChangeExtension(name, $"{frame:0000}.png"));
             host.World.EndFrame();
-            waited.Start();
-            while (workers.AreBusy && waited.Elapsed < WaitLimit) Thread.Sleep(1);
-            waited.Stop();
+            if (!SpinWait.SpinUntil(() => !workers.AreBusy, WaitLimit))
+                host.World.Log.Error($"background work hasn't ended after {WaitLimit.TotalSeconds} s: the picture may be incomplete");
         }
         if (options.Picture is { } file) Save(surface, file);
         return host.HasFailed ? 1 : 0;

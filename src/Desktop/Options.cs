@@ -27,7 +27,7 @@ internal sealed record Options
     /// <summary>In pixels.</summary>
     public static readonly (int Width, int Height) DefaultSize = (640, 1384);
 
-    private const int FramesForPicture = 60;
+    private const int FramesForPicture = 120;
 
     public Uri? Server { get; init; }
     public string? Link { get; init; }

@@ -90,6 +90,42 @@ public sealed class HeadlessRunTests : IDisposable
         Assert.Equal(1, new HeadlessRun(options, In(static world => world.Log.Error("out of glue"))).Run());
     }
 
+    /// <summary>On a busy machine, many frames may have to wait.</summary>
+    [Fact]
+    public void Every_frame_waits_for_its_own_background_work()
+    {
+        var ended = 0;
+        var run = new HeadlessRun(Read("--scene Touch --frames 8"), In(world => world.Service<Workers>().Run(() =>
+        {
+            Thread.Sleep(500);
+            Interlocked.Increment(ref ended);
+        }))) { WaitLimit = TimeSpan.FromSeconds(3) };
+        Assert.Equal((0, 8), (run.Run(), ended));
+    }
+
+    [Fact]
+    public void Background_work_that_never_ends_is_an_error()
+    {
+        using var end = new ManualResetEventSlim();
+        var run = new HeadlessRun(Read("--scene Touch --frames 3"), In(world => world.Service<Workers>().Run(() => end.Wait())))
+        {
+            WaitLimit = TimeSpan.FromMilliseconds(100),
+        };
+        Assert.Equal(1, run.Run());
+        end.Set();
+    }
+
+    /// <summary>This page asks the server for bosses first.</summary>
+    [Fact]
+    public void A_picture_of_the_usual_length_shows_a_page_that_takes_long()
+    {
+        var isShown = false;
+        var run = new HeadlessRun(Read($"--scene RaidBossList --size 160x346 --picture {_picture}"), In(world =>
+            isShown = QV.SceneManager.Instance is { ProcessingPendingSceneRecords: false, SceneController: QV.RaidBossListController { Model: not null } }));
+        Assert.Equal(0, run.Run());
+        Assert.True(isShown);
+    }
+
     [Fact]
     public void Taps_and_drags_happen_at_the_given_frames_and_positions()
     {
