@@ -8,7 +8,7 @@ public sealed class BypassTutorial : Handler<BypassTutorialRequest, BypassTutori
     public override BypassTutorialResponse Handle(BypassTutorialRequest request, Player player)
     {
         player.Profile.TutorialStates = [];
-        (player.Profile.CompletedMissionMoves ??= []).TryAdd(player.Game.Config.TutorialOverrides.Battle1Mission, UnlockAllMissions.ManyMoves);
+        UnlockAllMissions.Complete(player, player.Game.Config.TutorialOverrides.Battle1Mission);
         return new();
     }
 }

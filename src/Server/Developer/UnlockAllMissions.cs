@@ -5,12 +5,17 @@ namespace QV.Server;
 /// <summary>Completes all missions that the player hasn't won yet, with one star and without rewards.</summary>
 public sealed class UnlockAllMissions : Handler<UnlockAllMissionsRequest, UnlockAllMissionsResponse>
 {
-    internal const int ManyMoves = 99;
+    private const int ManyMoves = 99;
 
     public override UnlockAllMissionsResponse Handle(UnlockAllMissionsRequest request, Player player)
     {
-        var completed = player.Profile.CompletedMissionMoves ??= [];
-        foreach (var mission in player.Game.Rules.Missions.Keys) completed.TryAdd(mission, ManyMoves);
+        foreach (var mission in player.Game.Rules.Missions.Keys) Complete(player, mission);
         return new();
+    }
+
+    internal static void Complete(Player player, string missionId)
+    {
+        (player.Profile.CompletedMissionMoves ??= []).TryAdd(missionId, ManyMoves);
+        if (player.Game.Config.Missions.GetValueOrDefault(missionId) is { Region: { } region } mission) new MissionProgress(player).Advance(mission, region);
     }
 }

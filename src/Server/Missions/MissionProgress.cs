@@ -81,7 +81,7 @@ public readonly struct MissionProgress(Player player)
     }
 
     /// <summary>Updates the furthest mission of a world, which never moves back.</summary>
-    private void Advance(Mission mission, Region region)
+    public void Advance(Mission mission, Region region)
     {
         var furthest = player.Profile.HighestCompletedMissionIds ??= [];
         if (furthest.TryGetValue(region.WorldId, out var id) && player.Game.Config.Missions.TryGetValue(id, out var furthestMission)

@@ -106,6 +106,15 @@ public sealed class DebugRequestTests
     }
 
     [Fact]
+    public void Unlocked_missions_open_every_chapter()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        game.Send(new UnlockAllMissionsRequest());
+        Assert.All(ConfigManager.Data.Worlds.Keys, static world => Assert.True(ProfileManager.Player!.IsWorldCompleted(world), world));
+    }
+
+    [Fact]
     public void A_team_can_have_a_hero_twice()
     {
         using var game = TestGame.Start();
