@@ -100,7 +100,8 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
         if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
             NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(match.GuildWarActivity, match.GetMyRemainingAttacks());
-        if (model.IsYourTeamIntel) MatchUpTab.Object.GetBelow<Label>()!.Text = $"{GUILD_WAR_WAR_TEAM}".ToCapitals();
+        if (model.IsYourTeamIntel)
+            foreach (var label in MatchUpTab.Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = $"{GUILD_WAR_WAR_TEAM}".ToCapitals();
         MatchUpTab.Setup(_ => ChangeTo(GuildWarEnemyDetailsModel.Segment.MatchUp));
         IntelTab.Setup(_ => ChangeTo(GuildWarEnemyDetailsModel.Segment.TeamIntel));
         BattleButton.Setup(_ => StartRoutine(Attack()), null, Battle);
