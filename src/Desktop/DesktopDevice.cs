@@ -1,5 +1,4 @@
 using QV.Server;
-using SDL;
 using Vantorial.Engine;
 using static SDL.SDL3;
 
@@ -33,7 +32,7 @@ internal sealed class DesktopDevice(Func<string> graphics) : Device
     }
 
     /// <summary>Creates the folder for the player's data. If that fails, a message box tells why, since players may have no console.</summary>
-    public static unsafe bool TryCreateFolder()
+    public static bool TryCreateFolder()
     {
         try
         {
@@ -43,9 +42,9 @@ internal sealed class DesktopDevice(Func<string> graphics) : Device
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             var problem = new StorageException(Folder, isFull: false, error);
-            var popup = problem.Explain(static text => $"{text}").ErrorPopup!;
+            var popup = problem.Explain(MessageBox.Translate).ErrorPopup!;
             Console.Error.WriteLine(problem.Message);
-            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, popup.Title, popup.Message, null);
+            MessageBox.Show(popup.Title, popup.Message);
             return false;
         }
     }

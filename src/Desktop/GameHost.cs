@@ -18,6 +18,9 @@ internal sealed class GameHost : IDisposable
     /// <summary>Whether an error was logged.</summary>
     public bool HasFailed { get; private set; }
 
+    /// <summary>A file of the player without which the game can't go on.</summary>
+    public InaccessibleFileException? InaccessibleFile { get; private set; }
+
     /// <summary>Whether the first screen after the loading screen has appeared.</summary>
     public bool IsReady
     {
@@ -56,6 +59,7 @@ internal sealed class GameHost : IDisposable
         _options = options;
         World = new World(time);
         World.Log.Written += Print;
+        World.Failed += EndWithoutFile;
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.DefaultSize;
         addServices?.Invoke(World);
         foreach (var (name, value) in options.Settings) ChangeSetting(name, value);
@@ -97,6 +101,18 @@ internal sealed class GameHost : IDisposable
         {
             World.Step();
             World.EndFrame();
+        }
+    }
+
+    /// <summary>Ends the game if a file of the player can't be accessed. The player would go on without an account, for example.</summary>
+    private void EndWithoutFile(Exception error, Component? owner)
+    {
+        for (var reason = error; reason is not null; reason = reason.InnerException)
+        {
+            if (reason is not InaccessibleFileException file) continue;
+            InaccessibleFile ??= file;
+            World.Service<Quitting>().Quit(failed: true);
+            return;
         }
     }
 

@@ -117,6 +117,7 @@ internal sealed unsafe class GameWindow(Options options)
             if (options.Picture is { } file) _target.Save(file);
             host.Close();
             place?.Store();
+            if (host.InaccessibleFile is { } reason) throw reason;
             return host.HasFailed || _hasFailed ? 1 : 0;
         }
         finally

@@ -1,4 +1,6 @@
+using QV;
 using Vantorial.Desktop;
+using Vantorial.Engine;
 
 if (!Options.TryParse(args, out var options, out var message))
 {
@@ -18,7 +20,13 @@ try
 {
     return options.NeedsWindow ? new GameWindow(options).Run() : new HeadlessRun(options).Run();
 }
-catch (Exception error) when (error is Vantorial.Engine.BrokenFileException or IOException or PlatformException)
+catch (InaccessibleFileException error)
+{
+    Console.Error.WriteLine(error.Message);
+    MessageBox.Show(MessageBox.Translate(InaccessibleFileText.Title), InaccessibleFileText.Write(error, MessageBox.Translate));
+    return 1;
+}
+catch (Exception error) when (error is BrokenFileException or IOException or PlatformException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

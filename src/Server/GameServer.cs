@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
+using QV.Config;
 using QV.Protocol.Debug;
 
 namespace QV.Server;
@@ -39,6 +40,14 @@ public sealed class GameServer : IDisposable
 
     public Faults Faults { get; } = new();
     public ServerClock Clock => _options.Clock;
+
+    /// <summary>Reads the texts of the release beside the program, for messages while no server runs.</summary>
+    /// <returns>Translates into the language.</returns>
+    public static Func<LocalizedString, string> ReadTexts(string language)
+    {
+        var release = new GameContent(new ServerOptions().Content, new(), static _ => { }).Current;
+        return text => release.Translate(language, text);
+    }
 
     /// <exception cref="StorageException">The players can't be saved.</exception>
     public static GameServer Start(ServerOptions options)

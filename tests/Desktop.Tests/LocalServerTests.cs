@@ -61,6 +61,33 @@ public sealed class LocalServerTests
         finally { Directory.Delete(folder, recursive: true); }
     }
 
+    /// <summary>Otherwise the player would get a new account.</summary>
+    [Fact]
+    public void The_game_ends_if_the_key_to_the_account_can_not_be_read()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
+        try
+        {
+            // Nobody can read a folder like a file.
+            var key = Directory.CreateDirectory(Path.Combine(folder, "device.json")).FullName;
+            using var host = Open(folder);
+            var quitting = new Counting();
+            host.World.Provide<Quitting>(quitting);
+            host.LoadFirstScene();
+            Run(host, () => quitting.Count > 0);
+            Assert.Equal(key, host.InaccessibleFile?.Path);
+            Assert.StartsWith($"Das Spiel kann diese Datei nicht öffnen:\n{key}\n",
+                InaccessibleFileText.Write(host.InaccessibleFile!, QV.Server.GameServer.ReadTexts("German")));
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
+    private sealed class Counting : Quitting
+    {
+        public int Count { get; private set; }
+        public override void Quit(bool failed) => Count++;
+    }
+
     [Theory]
     [InlineData("https://example.org/", true)]
     [InlineData("http://127.0.0.1:8080", true)]

@@ -7,7 +7,8 @@ namespace Vantorial.Engine;
 /// <summary>
 /// Persistent settings by name. Changes are saved within half a second, or by <see cref="Save"/>, which replaces the file
 /// atomically: a crash leaves either the old or the new values. After an error, the next change or call tries again. Only
-/// the current user can read the file.
+/// the current user can read the file. It is read on first use: if that fails, each use throws an
+/// <see cref="InaccessibleFileException"/>, and nothing replaces the file.
 /// </summary>
 public sealed partial class StoredSettings : IDisposable
 {
@@ -20,8 +21,10 @@ public sealed partial class StoredSettings : IDisposable
 
     private readonly Timer _save;
     private readonly string _file;
-    private readonly Dictionary<string, string> _values;
+    private readonly Lazy<Dictionary<string, string>> _values;
     private bool _isChanged, _isScheduled;
+
+    private Dictionary<string, string> Values => _values.Value;
 
     public StoredSettings() : this(Path.Combine(World.Current.Service<Device>().DataFolder, "settings.json")) { }
 
@@ -29,12 +32,12 @@ public sealed partial class StoredSettings : IDisposable
     {
         _file = file;
         _save = new(_ => Save());
-        _values = Read(file);
+        _values = new(() => PrivateFile.Access(file, Read));
     }
 
     public string GetText(string name, string otherwise = "")
     {
-        lock (_lock) return _values.GetValueOrDefault(name) ?? otherwise;
+        lock (_lock) return Values.GetValueOrDefault(name) ?? otherwise;
     }
 
     public int GetInt(string name, int otherwise = 0) =>
@@ -47,8 +50,8 @@ public sealed partial class StoredSettings : IDisposable
     {
         lock (_lock)
         {
-            if (_values.TryGetValue(name, out var previous) && previous == value) return;
-            _values[name] = value;
+            if (Values.TryGetValue(name, out var previous) && previous == value) return;
+            Values[name] = value;
             SaveSoon();
         }
     }
@@ -59,20 +62,20 @@ public sealed partial class StoredSettings : IDisposable
 
     public bool Has(string name)
     {
-        lock (_lock) return _values.ContainsKey(name);
+        lock (_lock) return Values.ContainsKey(name);
     }
 
     public void Delete(string name)
     {
         lock (_lock)
-            if (_values.Remove(name)) SaveSoon();
+            if (Values.Remove(name)) SaveSoon();
     }
 
     public void DeleteAll()
     {
         lock (_lock)
         {
-            _values.Clear();
+            Values.Clear();
             SaveSoon();
         }
     }
@@ -87,7 +90,7 @@ public sealed partial class StoredSettings : IDisposable
                 _isScheduled = false;
                 if (!_isChanged) return;
                 _isChanged = false;
-                values = new(_values);
+                values = new(Values);
             }
             try { Write(values); }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -124,12 +127,13 @@ public sealed partial class StoredSettings : IDisposable
         File.Move(fresh, _file, overwrite: true);
     }
 
-    /// <summary>A damaged or unreadable file is renamed, and the settings start empty.</summary>
+    /// <summary>A damaged file is renamed, and the settings start empty.</summary>
     private static Dictionary<string, string> Read(string file)
     {
-        if (!File.Exists(file)) return [];
         try { return JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringString) ?? []; }
-        catch (Exception error) when (error is JsonException or UnauthorizedAccessException)
+        // If the folder is missing too, it is away, like one on a network drive: it exists when the game starts.
+        catch (FileNotFoundException) { return []; }
+        catch (JsonException)
         {
             File.Move(file, $"{file}.damaged", overwrite: true);
             return [];

@@ -37,6 +37,38 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.True(File.Exists($"{_file}.damaged"));
     }
 
+    /// <summary>Like one on a network drive.</summary>
+    [Fact]
+    public void A_file_whose_folder_is_away_is_not_replaced_by_a_new_one()
+    {
+        using (var former = new StoredSettings(_file)) former.Set("name", "Tansy");
+        var folder = Path.GetDirectoryName(_file)!;
+        Directory.Move(folder, $"{folder}.away");
+        using (var settings = new StoredSettings(_file))
+        {
+            var error = Assert.Throws<InaccessibleFileException>(() => settings.Set("name", "Juniper"));
+            Assert.Equal(_file, error.Path);
+            Directory.Move($"{folder}.away", folder);
+            Assert.Throws<InaccessibleFileException>(() => settings.Set("name", "Juniper"));
+        }
+        Assert.Equal("Tansy", new StoredSettings(_file).GetText("name"));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_is_read_a_moment_later()
+    {
+        File.WriteAllText(_file, """{"name":"Tansy"}""");
+        var held = new FileStream(_file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var scanner = new Thread(() =>
+        {
+            Thread.Sleep(300);
+            held.Dispose();
+        });
+        scanner.Start();
+        Assert.Equal("Tansy", new StoredSettings(_file).GetText("name"));
+        scanner.Join();
+    }
+
     [Fact]
     public void Settings_that_could_not_be_saved_are_saved_the_next_time()
     {

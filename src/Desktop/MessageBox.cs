@@ -1,0 +1,27 @@
+using QV.Config;
+using QV.Server;
+using SDL;
+using Vantorial.Engine;
+using static SDL.SDL3;
+
+namespace Vantorial.Desktop;
+
+/// <summary>Shows messages in a box of the system, for players without a console. Needs no window and no server.</summary>
+internal static class MessageBox
+{
+    private static readonly Lazy<Func<LocalizedString, string>> Texts = new(static () =>
+    {
+        using var device = new Device();
+        return GameServer.ReadTexts(device.Language);
+    });
+
+    public static unsafe void Show(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
+    /// <summary>Translates into the language of the system.</summary>
+    public static string Translate(LocalizedString text)
+    {
+        try { return Texts.Value(text); }
+        // The message matters more than its language.
+        catch (Exception) { return $"{text}"; }
+    }
+}
