@@ -9,7 +9,7 @@ namespace QV;
 
 /// <summary>
 /// Sells products where there is no platform's store. A window says plainly that nothing is charged, and the game's own
-/// server keeps the orders. The account belongs to this device, so all its players share it.
+/// server keeps the orders. The account belongs to this device, so all its players on that server share it.
 /// </summary>
 public sealed class LocalBilling : IStore
 {
@@ -31,7 +31,7 @@ public sealed class LocalBilling : IStore
         get
         {
             const string key = "account";
-            _file ??= new(Path.Combine(World.Current.Service<Device>().DataFolder, "till.json"));
+            _file ??= new(ServerAddress.Current.PathOf("till.json"));
             if (_file.GetText(key) is { Length: > 0 } account) return account;
             _file.Set(key, Guid.NewGuid().ToString());
             _file.Save();

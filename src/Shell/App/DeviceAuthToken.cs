@@ -44,7 +44,8 @@ public sealed class DeviceAuthToken
 
     public void PersistPendingAuthToken()
     {
-        if (_pendingDAT is not null) StoreDeviceAuthToken(_pendingDAT);
+        // Another game may have started at the same time. It must not lose its account.
+        if (_pendingDAT is not null) StoreDeviceAuthToken(new DeviceAuthToken().CachedDAT ?? _pendingDAT);
         _pendingDAT = null;
     }
 
@@ -76,7 +77,7 @@ public sealed class DeviceAuthToken
         _cachedSHA1 = null;
     }
 
-    private static StoredSettings Open(string file) => new(Path.Combine(World.Current.Service<Device>().DataFolder, file));
+    private static StoredSettings Open(string file) => new(ServerAddress.Current.PathOf(file));
 
     public static string? ComputeSHA1(string? token) =>
         string.IsNullOrEmpty(token) ? null : Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(token)));

@@ -69,6 +69,17 @@ public sealed class ServerAddress
     /// <summary>A name for files that only this server may get. The built-in server has one name, although its port changes.</summary>
     public string FolderName => _root is null ? "local" : $"{_root.Host.Replace(':', '-')}-{_root.Port}";
 
+    /// <summary>
+    /// Returns the path of a file that servers of others may not get, such as the key to the player's account. Servers on this
+    /// machine share theirs.
+    /// </summary>
+    /// <exception cref="InaccessibleFileException">The server's folder can't be created.</exception>
+    public string PathOf(string file)
+    {
+        var data = World.Current.Service<Device>().DataFolder;
+        return Path.Combine(_root is null or { IsLoopback: true } ? data : ServerFolder.Open(data, FolderName), file);
+    }
+
     /// <summary>Returns a page for players, such as "help", in the active language.</summary>
     public Uri ForPage(string page) => new(Root, $"{Pages}{LocalizationManager.ActiveLanguage}/{page}");
 

@@ -7,6 +7,9 @@ public sealed partial class ThriftServer
 {
     public const string SESSION_TOKEN_KEY = "SESSION_TOKEN";
 
+    /// <summary>The stored setting with the server that has issued the token. No other one gets it.</summary>
+    private const string SessionServerKey = "SESSION_SERVER";
+
     /// <summary>Null before the first sign-in, after a restart, and while the session is renewed.</summary>
     public Session? ActiveSession { get; set; }
 
@@ -17,11 +20,16 @@ public sealed partial class ThriftServer
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
-    public static string GetCachedSessionToken() => Settings.GetHeader(SESSION_TOKEN_KEY);
+    public static string GetCachedSessionToken() =>
+        Settings.GetText(SessionServerKey) == ServerAddress.Current.FolderName ? Settings.GetHeader(SESSION_TOKEN_KEY) : "";
 
     public static void SetCachedSessionToken(string? token)
     {
-        if (!string.IsNullOrEmpty(token)) Settings.Set(SESSION_TOKEN_KEY, token);
+        if (!string.IsNullOrEmpty(token))
+        {
+            Settings.Set(SESSION_TOKEN_KEY, token);
+            Settings.Set(SessionServerKey, ServerAddress.Current.FolderName);
+        }
         else if (Settings.Has(SESSION_TOKEN_KEY)) Settings.Delete(SESSION_TOKEN_KEY);
         else return;
         Settings.Save();

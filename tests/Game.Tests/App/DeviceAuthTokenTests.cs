@@ -24,4 +24,16 @@ public sealed class DeviceAuthTokenTests : TestWorld
         token.ResetAuthToken();
         Assert.Null(new DeviceAuthToken().CachedDAT);
     }
+
+    [Fact]
+    public void Two_games_that_start_at_the_same_time_get_the_same_token()
+    {
+        using var entered = World.Enter();
+        var token = new DeviceAuthToken();
+        Assert.Null(token.CachedDAT);
+        token.GenerateDAT();
+        new DeviceAuthToken().StoreDeviceAuthToken(Token);
+        token.PersistPendingAuthToken();
+        Assert.Equal((Token, Token), (token.CachedDAT, new DeviceAuthToken().CachedDAT));
+    }
 }

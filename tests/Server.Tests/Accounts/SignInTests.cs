@@ -46,7 +46,11 @@ public sealed class SignInTests
     public void Settings_that_can_not_be_sent_as_a_header_are_ignored(string key, string? value)
     {
         using var game = new TestGame();
-        using (game.World.Enter()) game.World.Service<StoredSettings>().Set(key, value ?? new('x', 40_000));
+        using (game.World.Enter())
+        {
+            ThriftServer.SetCachedSessionToken("from this server");
+            game.World.Service<StoredSettings>().Set(key, value ?? new('x', 40_000));
+        }
         game.SignIn();
         Assert.True(game.Transport.IsAuthenticated);
     }

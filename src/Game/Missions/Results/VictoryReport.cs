@@ -13,7 +13,7 @@ public sealed class VictoryReport
 {
     private const string Gamer = "gamer", Report = "report";
 
-    private readonly StoredSettings _file = new(Path.Combine(World.Current.Service<Device>().DataFolder, "victory.json"));
+    private readonly StoredSettings _file = new(ServerAddress.Current.PathOf("victory.json"));
 
     private static string? CurrentGamer => ThriftServer.Instance.ActiveSession?.GamerId;
 
