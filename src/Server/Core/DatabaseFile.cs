@@ -47,21 +47,23 @@ internal sealed class DatabaseFile(string path)
             return false;
         }
         File.Move(partial, $"{Path}.{now.ToString(TimeFormat, CultureInfo.InvariantCulture)}{(isUpdate ? UpdateEnding : BackupEnding)}", overwrite: true);
-        DeleteOldBackups(now);
+        DeleteOldBackups();
         return true;
     }
 
     /// <summary>
-    /// Keeps the newest backups, the last one of each day of the week, and for some time damaged files and the backup from before the last update.
+    /// Keeps the newest backups, the last one of each of the last days that have one, and for some time damaged files and the backup from before the last
+    /// update. The clock can be wrong for a moment, and the time of the newest backup with it. So the age of files is that at the backup before.
     /// </summary>
-    private void DeleteOldBackups(DateTime now)
+    private void DeleteOldBackups()
     {
         var backups = Backups().ToLookup(static backup => backup.File.EndsWith(UpdateEnding, StringComparison.Ordinal));
-        var (updates, others) = (backups[true], backups[false]);
-        var daily = others.Where(backup => backup.Time > now.AddDays(-DailyBackupsKept)).DistinctBy(static backup => backup.Time.Date);
-        var oldest = now.AddDays(-DaysKept);
-        var outdated = updates.Where((backup, index) => index > 0 || backup.Time < oldest).Concat(others.Skip(BackupsKept).Except(daily))
-            .Concat(Find($"{DamagedEnding}*").Where(damaged => damaged.Time < oldest));
+        var (updates, others) = (backups[true], backups[false].ToList());
+        var daily = others.DistinctBy(static backup => backup.Time.Date).Take(DailyBackupsKept);
+        var before = others.ElementAtOrDefault(1).Time;
+        bool IsOld((string, DateTime Time) file) => file.Time.AddDays(DaysKept) < before;
+        var outdated = updates.Where((backup, index) => index > 0 || IsOld(backup)).Concat(others.Skip(BackupsKept).Except(daily))
+            .Concat(Find($"{DamagedEnding}*").Where(IsOld));
         foreach (var (old, _) in outdated) File.Delete(old);
     }
 

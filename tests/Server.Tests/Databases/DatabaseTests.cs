@@ -237,19 +237,32 @@ public sealed class DatabaseTests : IDisposable
         using (Start()) { }
         var left = Directory.GetFiles(_folder, "*.backup").Except([update]).ToList();
         Assert.True(System.IO.File.Exists(update));
-        Assert.InRange(left.Count, 16, 17);
-        Assert.InRange(left.DistinctBy(static file => Path.GetFileName(file)["players.db.".Length..][..8]).Count(), 7, 8);
+        Assert.InRange(left.Count, 15, 16);
+        Assert.Equal(7, left.DistinctBy(static file => Path.GetFileName(file)["players.db.".Length..][..8]).Count());
     }
 
     [Fact]
     public void Damaged_files_and_the_backup_from_before_an_update_go_after_three_months()
     {
         string Name(int days, string ending) => $"{File}.{DateTime.UtcNow.AddDays(-days):yyyyMMdd-HHmmss}.{ending}";
-        string[] old = [Name(91, "damaged"), Name(91, "damaged-wal"), Name(91, "update.backup")];
+        string[] old = [Name(92, "damaged"), Name(92, "damaged-wal"), Name(92, "update.backup")];
         var recent = Name(89, "damaged");
-        foreach (var file in old.Append(recent)) System.IO.File.WriteAllText(file, "");
+        foreach (var file in old.Append(recent).Append(Name(1, "backup"))) System.IO.File.WriteAllText(file, "");
         using (Start()) { }
         Assert.Equal([recent], old.Append(recent).Where(System.IO.File.Exists));
+    }
+
+    [Fact]
+    public void One_backup_with_a_wrong_clock_deletes_nothing_that_is_needed()
+    {
+        // As if the clock were a hundred days ahead.
+        var now = DateTime.UtcNow.AddDays(-100);
+        string Name(DateTime time, string ending) => $"{File}.{time:yyyyMMdd-HHmmss}.{ending}";
+        string[] needed = [.. Enumerable.Range(0, 6).Select(day => Name(now.AddDays(-day), "backup")), Name(now, "damaged"), Name(now, "update.backup")];
+        foreach (var file in Enumerable.Range(1, 10).Select(minute => Name(now.AddMinutes(minute), "backup")).Concat(needed))
+            System.IO.File.WriteAllText(file, "");
+        Assert.True(new DatabaseFile(File).BackUp(static copy => System.IO.File.WriteAllText(copy, ""), static _ => true));
+        Assert.All(needed[1..], static file => Assert.True(System.IO.File.Exists(file)));
     }
 
     [Fact]
