@@ -101,7 +101,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         {
             if (_isClosed) return;
             _isClosed = true;
-            database.RemoveDeleted(isUrgent: true);
+            try { database.RemoveDeleted(isUrgent: true); }
+            // The drive is away. The next start does it.
+            catch (SqliteException error) { options.Log(error.Message); }
             database.BackUp(backupInterval);
             database.Dispose();
         }
@@ -120,7 +122,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private Func<LocalizedString, string> Translator(RequestHead head) => text => content.Current.Translate(head.Header(Language), text);
 
-    /// <summary>Runs a step in a transaction. If it finds damage, the database is repaired, and the step runs again.</summary>
+    /// <summary>
+    /// Runs a step in a transaction. After damage or an error of the drive, the database is opened again and repaired, and the step runs again.
+    /// </summary>
     private T Run<T>(Func<T> step)
     {
         var hasFoundDamage = false;
@@ -128,6 +132,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         {
             try
             {
+                database.Open();
                 if (hasFoundDamage || database.IsDamaged) Repair();
                 // Before the request, so that a deletion is answered and reaches the reports at once.
                 database.RemoveDeleted();
@@ -140,7 +145,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
                 return result;
             }
             catch (DamagedRecordException) when (attempt < MostAttempts) { hasFoundDamage = true; }
-            catch (Exception error) when (Database.IsDamage(error) && options.Players is not null && attempt < MostAttempts)
+            catch (Exception error) when (Database.NeedsRecovery(error) && options.Players is not null && attempt < MostAttempts)
             {
                 // If a backup replaces the file, it asks all players to sign in again.
                 database.Recover(error);
@@ -151,7 +156,15 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private void Repair()
     {
-        try { Repair(static (game, repaired) => RepairedLinks.Restore(game, repaired)); }
+        try
+        {
+            Repair(static (game, repaired) =>
+            {
+                // The backup can be from before the release.
+                BotAccounts.Update(game);
+                RepairedLinks.Restore(game, repaired);
+            });
+        }
         catch (Exception error) when (error is not SqliteException)
         {
             // The records are repaired all the same, since nobody who needs them could play otherwise.
@@ -186,8 +199,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             {
                 options.Log($"{head.Path}: {error}");
                 if (head.IsLocal && Database.FindStorageProblem(error, options.Players) is { } problem) return Refuse(problem.Explain(Translator(head)));
-                // The disk may have space again when the player retries.
-                return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{head.Path} failed"));
+                // The disk may have space again, or the drive be back, when the player retries.
+                var canRetry = error is SqliteException or IOException and not TProtocolException;
+                return Refuse(new(canRetry ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{head.Path} failed"));
             }
         }
     }
@@ -226,7 +240,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var changes = (player is null ? null : game.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : head.KnownRevision) ?? new Changes();
         // A request that changed nothing can be repeated safely, so its response isn't stored.
         if (handler is IPlayerHandler and not IQuery && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
-        if (handler is ISignIn && (database.TakeLoss() ?? Repairs.Take(player!)) is { } restoration) return Refuse(Tell(restoration, head));
+        if (handler is ISignIn && Repairs.Take(player!) is { } restoration) return Refuse(Tell(restoration, head));
         return new(true, Pack(payload, Stored.Write(changes)));
     }
 

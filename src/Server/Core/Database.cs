@@ -4,14 +4,11 @@ namespace QV.Server;
 
 /// <summary>
 /// One file for all players. Changes are durable when their transaction is committed. A damaged file is replaced by its
-/// newest intact backup when it is opened.
+/// newest intact backup when it is opened. An error of the drive closes the file, and the next request opens it again.
 /// </summary>
 internal sealed class Database : IDisposable
 {
     private const int ReadOnly = 8, Io = 10, Corrupt = 11, Full = 13, CantOpen = 14, NotADatabase = 26;
-
-    /// <summary>An extended code: an index doesn't have the rows of its table.</summary>
-    private const int CorruptIndex = 779;
 
     /// <summary>Reads all pages, and returns the first problem or "ok".</summary>
     private const string QuickCheck = "PRAGMA quick_check(1)";
@@ -34,44 +31,56 @@ internal sealed class Database : IDisposable
     private readonly DatabaseFile? _file;
     private readonly Action<string> _log;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
-    private SqliteConnection _connection = null!;
+
+    /// <summary>Null while the file is closed after an error.</summary>
+    private SqliteConnection? _connection;
+
     private SqliteTransaction? _transaction;
     private Task _backup = Task.CompletedTask;
     private volatile bool _isDamaged;
+    private bool _isDisposed;
 
     private readonly RewriteLimit _rewrites = new();
 
-    /// <summary>Whether all players were lost, and nobody has been told yet.</summary>
-    private bool _isLost;
+    /// <summary>How the file was replaced. Null again as soon as the new one contains that.</summary>
+    private Restoration? _restoration;
 
     /// <param name="file">Null keeps everything in memory.</param>
+    /// <exception cref="StorageException">The file can't be read or written now.</exception>
     public Database(string? file, Action<string> log)
     {
         (_file, _log) = (file is null ? null : new(file), log);
-        try { Open(); }
-        catch (SqliteException error) when (IsDamage(error) && _file is not null) { Recover(error); }
-        catch
-        {
-            Dispose();
-            throw;
-        }
+        Open();
     }
 
-    /// <summary>Whether the error means that the file is damaged, rather than locked or on a full disk.</summary>
-    public static bool IsDamage(Exception error) => error is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
+    /// <summary>
+    /// Whether SQLite reports damage, rather than a locked file or a full disk. It also does so after some errors of the drive, which
+    /// <see cref="Satisfies"/> tells apart.
+    /// </summary>
+    public static bool IsDamage(Exception error) => CodeOf(error) is Corrupt or NotADatabase;
 
-    /// <summary>Returns what to tell the player if the file can't be written. Null for other errors.</summary>
+    /// <summary>Whether the file has to be opened again, since it may be damaged, or on a drive that was away.</summary>
+    public static bool NeedsRecovery(Exception error) => IsDamage(error) || CodeOf(error) is ReadOnly or Io or CantOpen;
+
+    /// <summary>Returns what to tell the player if the file can't be read or written. Null for other errors.</summary>
     public static StorageException? FindStorageProblem(Exception error, string? file)
     {
-        if (file is null) return null;
+        if (file is null || error is StorageException) return error as StorageException;
+        return IsStorageProblem(error) || error is IOException { HResult: NoSpace or DiskFull or ReadOnlyDisk or WriteProtected }
+            ? DescribeProblem(error, file) : null;
+    }
+
+    private static bool IsStorageProblem(Exception error) => NeedsRecovery(error) || CodeOf(error) == Full || error is UnauthorizedAccessException;
+
+    private static StorageException DescribeProblem(Exception error, string file)
+    {
         var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
         // SQLite reports a full disk as an I/O error if it can't create its auxiliary files.
-        var isFull = error is SqliteException { SqliteErrorCode: Full } or IOException { HResult: NoSpace or DiskFull }
-            || error is SqliteException { SqliteErrorCode: Io } && IsFull(folder);
-        return isFull || error is SqliteException { SqliteErrorCode: ReadOnly or Io or CantOpen } or UnauthorizedAccessException
-                or IOException { HResult: ReadOnlyDisk or WriteProtected }
-            ? new(folder, isFull, error) : null;
+        return new(folder, CodeOf(error) == Full || error is IOException { HResult: NoSpace or DiskFull } || CodeOf(error) == Io && IsFull(folder), error);
     }
+
+    /// <summary>Returns the primary code of an error of SQLite, since some have only an extended one.</summary>
+    private static int? CodeOf(Exception error) => (error as SqliteException)?.SqliteErrorCode & 0xFF;
 
     private static bool IsFull(string folder)
     {
@@ -80,47 +89,55 @@ internal sealed class Database : IDisposable
         catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Returns what to tell the first player who signs in after all players were lost. Otherwise null.</summary>
-    public Restoration? TakeLoss()
+    /// <summary>Opens the file, unless it is open. If it is damaged, it is repaired.</summary>
+    /// <exception cref="StorageException">The file can't be read or written now.</exception>
+    public void Open()
     {
-        if (!_isLost) return null;
-        _isLost = false;
-        return new(IsWhole: true, null);
-    }
-
-    /// <summary>Repairs the file after an error that means damage. To be called outside of a transaction.</summary>
-    public void Recover(Exception damage)
-    {
-        if (damage is not SqliteException { SqliteExtendedErrorCode: CorruptIndex } || !TryRebuildIndexes()) Restore(damage);
-    }
-
-    /// <summary>Rebuilds all indexes. They only repeat what the tables contain, so nothing is lost.</summary>
-    private bool TryRebuildIndexes()
-    {
+        if (_connection is not null) return;
+        ObjectDisposedException.ThrowIf(_isDisposed, this);
         try
         {
-            Run("REINDEX");
-            Dispose();
-            Open();
-            _log($"{_file!.Path} had a damaged index, which was rebuilt.");
-            return true;
+            try { OpenIntact(); }
+            catch (SqliteException error) when (NeedsRecovery(error) && _file is not null)
+            {
+                Close();
+                if (IsDamage(error) && !Satisfies(_file.Path, HasAll)) Restore(error);
+                OpenIntact();
+            }
         }
-        catch (SqliteException) { return false; }
+        catch (Exception error)
+        {
+            Close();
+            if (_file is not null && (IsStorageProblem(error) || error is IOException)) throw DescribeProblem(error, _file.Path);
+            throw;
+        }
+    }
+
+    /// <summary>Opens the file again after an error, and repairs it if it is damaged. To be called outside of a transaction.</summary>
+    /// <exception cref="StorageException">The file can't be read or written now.</exception>
+    public void Recover(Exception error)
+    {
+        Close();
+        Open();
+        // Opening the file doesn't compare indexes with their tables. They only repeat what the tables contain, so nothing is lost.
+        if (IsDamage(error) && Get<string>("PRAGMA integrity_check(1)") is not "ok")
+        {
+            Run("REINDEX");
+            _log($"{_file!.Path} had a damaged index, which was rebuilt.");
+        }
+        else _log($"{_file!.Path} was opened again after an error: {error.Message}");
     }
 
     /// <summary>Replaces a damaged file by its newest intact backup, or by an empty one. The damaged file is kept under another name.</summary>
     private void Restore(Exception damage)
     {
-        Dispose();
         var (damagedFile, backup) = _file!.Restore(IsIntact, IsUsable);
+        (_restoration, _isDamaged) = (new(IsWhole: true, backup), true);
         _log($"{_file.Path} is damaged ({damage.Message}). It was renamed to {damagedFile}, and replaced by "
             + (backup is null ? "an empty file, since there is no intact backup." : $"the backup of {backup:u}."));
-        Open();
-        if (backup is { } time) Repairs.AddAll(this, time);
-        else _isLost = true;
     }
 
-    /// <summary>Whether the last backup was discarded, since the file that it was made from is damaged.</summary>
+    /// <summary>Whether to call <see cref="Repair"/>: the last backup was discarded, since the file is damaged, or a backup has just replaced it.</summary>
     public bool IsDamaged => _isDamaged;
 
     /// <summary>
@@ -128,7 +145,7 @@ internal sealed class Database : IDisposable
     /// </summary>
     public List<(string Owner, string Kind, bool IsDropped)> Repair()
     {
-        if (_isDamaged) CheckPages();
+        if (_isDamaged) CheckPages(_connection!);
         _isDamaged = false;
         using var repair = new DatabaseRepair(this, _file?.Backups() ?? [], _log);
         repair.Run();
@@ -139,24 +156,21 @@ internal sealed class Database : IDisposable
     /// <summary>
     /// Starts a backup if the last one is old enough. Requests are served while the file is copied and checked. To be called outside of a transaction.
     /// </summary>
-    public void BackUp(TimeSpan interval)
+    public void BackUp(TimeSpan interval) => LogProblems(() =>
     {
-        if (_file is null || !_backup.IsCompleted || !_file.IsBackupOlderThan(interval)) return;
+        if (_file is null || _connection is null || !_backup.IsCompleted || !_file.IsBackupOlderThan(interval)) return;
         RemoveDeleted(isUrgent: true);
-        LogProblems(() =>
-        {
-            // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
-            Run(EmptyLog);
-        });
+        // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
+        LogProblems(() => Run(EmptyLog));
         _backup = Task.Run(() => LogProblems(() => _isDamaged = !_file.BackUp(CopyTo, IsIntact)));
+    });
 
-        void LogProblems(Action step)
+    private void LogProblems(Action step)
+    {
+        try { step(); }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            try { step(); }
-            catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
-            {
-                _log($"{_file.Path} can't be backed up: {error.Message}");
-            }
+            _log($"{_file!.Path} can't be backed up: {error.Message}");
         }
     }
 
@@ -169,7 +183,8 @@ internal sealed class Database : IDisposable
     public void RemoveDeleted(bool isUrgent = false)
     {
         // A backup that is being made would keep the log from being emptied.
-        if (_file is null || !_backup.IsCompleted || !(isUrgent || _rewrites.IsDue) || !DatabaseVersions.HasDeletedAccounts(this)) return;
+        if (_file is null || _connection is null || !_backup.IsCompleted || !(isUrgent || _rewrites.IsDue)
+            || !DatabaseVersions.HasDeletedAccounts(this)) return;
         if (new FileInfo(_file.Path).Length is > LargeFile and var size)
             _log($"{_file.Path} is rewritten without deleted accounts. This takes about {size / LargeFile} seconds.");
         try
@@ -186,7 +201,7 @@ internal sealed class Database : IDisposable
         catch (SqliteException error) { _log($"{_file.Path} can't be rewritten: {error.Message}"); }
     }
 
-    public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction();
+    public SqliteTransaction Begin() => _transaction = _connection!.BeginTransaction();
 
     /// <summary>The values fill the parameters ?1, ?2 and so on.</summary>
     public int Run(string sql, params object[] values) => Command(sql, values).ExecuteNonQuery();
@@ -204,38 +219,58 @@ internal sealed class Database : IDisposable
         return all;
     }
 
-    /// <summary>Closes the file after a backup that is being made.</summary>
+    /// <summary>Closes the file for good, after a backup that is being made.</summary>
     public void Dispose()
+    {
+        _isDisposed = true;
+        Close();
+    }
+
+    private void Close()
     {
         _backup.Wait();
         foreach (var command in _commands.Values) command.Dispose();
         _commands.Clear();
         _connection?.Dispose();
+        _connection = null;
     }
 
-    private void Open()
+    private void OpenIntact()
     {
         _file?.Create();
         _connection = Connect(_file?.Path ?? ":memory:");
-        CheckPages();
-        // Every server creates the bots at its first start, so a file without players is missing, emptied or new.
-        if (_file is not null && !HasPlayers(_connection) && _file.HasBackup(IsUsable))
-            throw new SqliteException("it has no players, but its backup has", Corrupt);
+        if (_file is not null && !HasAll(_connection)) throw new SqliteException("it has no players, but its backup has", Corrupt);
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
         Run("PRAGMA secure_delete = ON");
+        // After an error, the log can contain changes that are readable, but haven't reached the drive.
+        Run(EmptyLog);
         if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo, static _ => true, isUpdate: true);
         using (var transaction = Begin())
         {
             if (DatabaseVersions.Update(this) is { } newer) _log(newer);
+            if (_restoration is not null) Repairs.AddAll(this, _restoration.BackupTime);
             transaction.Commit();
+            _restoration = null;
         }
         RemoveDeleted(isUrgent: true);
     }
 
-    private void CheckPages()
+    /// <summary>
+    /// Whether an undamaged file has its players. Every server creates the bots at its first start, so a file without players is missing, emptied or new.
+    /// </summary>
+    private bool HasAll(SqliteConnection file)
     {
-        if (Get<string>(QuickCheck) is { } result and not "ok") throw new SqliteException(result, Corrupt);
+        CheckPages(file);
+        return HasPlayers(file) || !_file!.HasBackup(IsUsable);
+    }
+
+    private static void CheckPages(SqliteConnection file)
+    {
+        // With the transaction that may be open.
+        using var check = file.CreateCommand();
+        check.CommandText = QuickCheck;
+        if (check.ExecuteScalar() is not "ok" and var problem) throw new SqliteException($"{problem}", Corrupt);
     }
 
     /// <summary>Whether a backup has players, and all its pages and records are undamaged.</summary>
@@ -246,18 +281,42 @@ internal sealed class Database : IDisposable
 
     private static bool IsUsable(SqliteConnection backup)
     {
-        using var check = new SqliteCommand(QuickCheck, backup);
-        return check.ExecuteScalar() is "ok" && HasPlayers(backup);
+        CheckPages(backup);
+        return HasPlayers(backup);
     }
 
+    /// <summary>
+    /// Whether a file is undamaged, and satisfies a condition. SQLite reports an error of the drive as damage, except while it copies pages. So a file that
+    /// seems to be damaged is checked again as a copy.
+    /// </summary>
+    /// <exception cref="SqliteException">The file can't be read now, or not copied.</exception>
     private static bool Satisfies(string path, Func<SqliteConnection, bool> condition)
     {
+        using var file = Connect(path);
+        try { return condition(file); }
+        catch (SqliteException error) when (IsDamage(error)) { }
         try
         {
-            using var backup = Connect(path);
-            return condition(backup);
+            using var copy = Copy(file);
+            return condition(copy);
         }
-        catch (SqliteException) { return false; }
+        catch (SqliteException error) when (IsDamage(error)) { return false; }
+    }
+
+    /// <summary>Copies all pages of a file into a temporary one.</summary>
+    public static SqliteConnection Copy(SqliteConnection file)
+    {
+        var copy = Connect("");
+        try
+        {
+            file.BackupDatabase(copy);
+            return copy;
+        }
+        catch
+        {
+            copy.Dispose();
+            throw;
+        }
     }
 
     private static bool HasPlayers(SqliteConnection connection)
@@ -276,10 +335,11 @@ internal sealed class Database : IDisposable
         source.BackupDatabase(copy);
     }
 
-    /// <summary>Opens a file, with SQL functions for records that <see cref="Stored"/> has written.</summary>
+    /// <summary>Opens an existing file, with SQL functions for records that <see cref="Stored"/> has written.</summary>
     public static SqliteConnection Connect(string path)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        var connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, Mode = SqliteOpenMode.ReadWrite }.ToString());
         try
         {
             connection.Open();
@@ -296,11 +356,19 @@ internal sealed class Database : IDisposable
         }
     }
 
+    /// <summary>The values fill the parameters ?1, ?2 and so on.</summary>
+    public static SqliteCommand Command(SqliteConnection file, string sql, object[] values) => Fill(new(sql, file), values);
+
     private SqliteCommand Command(string sql, object[] values)
     {
         if (!_commands.TryGetValue(sql, out var command)) _commands[sql] = command = new SqliteCommand(sql, _connection);
         command.Transaction = _transaction?.Connection is null ? null : _transaction;
         command.Parameters.Clear();
+        return Fill(command, values);
+    }
+
+    private static SqliteCommand Fill(SqliteCommand command, object[] values)
+    {
         for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i]);
         return command;
     }

@@ -14,6 +14,9 @@ internal sealed class DatabaseFile(string path)
 
     private DateTime? _lastBackup;
 
+    /// <summary>A file that has been there. If it is missing, its drive is away.</summary>
+    private string? _known;
+
     public string Path { get; } = System.IO.Path.GetFullPath(path);
 
     /// <summary>Also true if the last backup is from the future, since the clock was ahead then.</summary>
@@ -24,10 +27,13 @@ internal sealed class DatabaseFile(string path)
 
     public bool HasBackup(Func<string, bool> isIntact) => Backups().Exists(backup => isIntact(backup.File));
 
+    /// <summary>Creates the file if it is missing. Does nothing while its drive is away.</summary>
     public void Create()
     {
+        if (_known is not null && !File.Exists(_known)) return;
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(Path)!);
         MakePrivate(Path);
+        _known = Path;
     }
 
     /// <param name="isIntact">Whether the copy can be used. Otherwise it is deleted, and older backups stay.</param>
@@ -37,18 +43,28 @@ internal sealed class DatabaseFile(string path)
     {
         var now = DateTime.UtcNow;
         _lastBackup = now;
-        var partial = Path + ".partial";
-        File.Delete(partial);
-        MakePrivate(partial);
-        copyTo(partial);
-        if (!isIntact(partial))
-        {
-            File.Delete(partial);
-            return false;
-        }
-        File.Move(partial, $"{Path}.{now.ToString(TimeFormat, CultureInfo.InvariantCulture)}{(isUpdate ? UpdateEnding : BackupEnding)}", overwrite: true);
+        if (!Prepare(copyTo, isIntact)) return false;
+        File.Move(Prepared, NameOf(now, isUpdate ? UpdateEnding : BackupEnding), overwrite: true);
         DeleteOldBackups();
         return true;
+    }
+
+    /// <summary>Copies a file to <see cref="Prepared"/>. If that fails, for example on a full disk, nothing of it stays there.</summary>
+    /// <returns>Whether the copy is intact.</returns>
+    private bool Prepare(Action<string> copyTo, Func<string, bool> isIntact)
+    {
+        var isReady = false;
+        File.Delete(Prepared);
+        try
+        {
+            MakePrivate(Prepared);
+            copyTo(Prepared);
+            return isReady = isIntact(Prepared);
+        }
+        finally
+        {
+            if (!isReady) File.Delete(Prepared);
+        }
     }
 
     /// <summary>
@@ -67,23 +83,34 @@ internal sealed class DatabaseFile(string path)
         foreach (var (old, _) in outdated) File.Delete(old);
     }
 
-    /// <summary>Renames the damaged file, and puts a copy of the newest intact backup in its place.</summary>
+    /// <summary>
+    /// Renames the damaged file, and puts a copy of the newest intact backup in its place. If there is no room for the copy, the damaged file stays as it is.
+    /// </summary>
     /// <param name="isUsable">Whether a backup is better than none, although some of its records are damaged.</param>
     /// <returns>The new name of the damaged file, and when the backup was made. There may be none.</returns>
     public (string DamagedFile, DateTime? BackupTime) Restore(Func<string, bool> isIntact, Func<string, bool> isUsable)
     {
-        var damaged = $"{Path}.{DateTime.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture)}{DamagedEnding}";
-        // The write-ahead log belongs to the damaged file. It goes first, so that it is never left alone if the server is killed here.
+        var backups = Backups();
+        var (backup, time) = backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault();
+        if (backup is not null) Prepare(copy => File.Copy(backup, copy, overwrite: true), static _ => true);
+        var now = DateTime.UtcNow;
+        while (File.Exists(NameOf(now, DamagedEnding))) now = now.AddSeconds(1);
+        var damaged = NameOf(now, DamagedEnding);
+        File.Move(Path, damaged);
+        // If a later step fails, the next start or request creates an empty file, which is restored in turn.
+        _known = damaged;
+        // The write-ahead log belongs to the damaged file. If it is left alone, SQLite deletes it when it opens the empty file.
         foreach (var companion in new[] { "-wal", "-shm" })
             if (File.Exists(Path + companion)) File.Move(Path + companion, damaged + companion, overwrite: true);
-        File.Move(Path, damaged, overwrite: true);
-        var backups = Backups();
-        if (backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault() is not ({ } file, var time))
-            return (damaged, null);
-        MakePrivate(Path);
-        File.Copy(file, Path, overwrite: true);
+        if (backup is null) return (damaged, null);
+        File.Move(Prepared, Path);
         return (damaged, time);
     }
+
+    /// <summary>The name of a copy until it is complete. The next copy replaces what was left there.</summary>
+    private string Prepared => Path + ".partial";
+
+    private string NameOf(DateTime time, string ending) => $"{Path}.{time.ToString(TimeFormat, CultureInfo.InvariantCulture)}{ending}";
 
     /// <summary>The backups, newest first. Those from the future come last, since it is unknown when they were made.</summary>
     public List<(string File, DateTime Time)> Backups() => Find(BackupEnding);

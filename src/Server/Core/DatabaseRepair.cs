@@ -24,7 +24,7 @@ internal sealed class DatabaseRepair : IDisposable
 
     private readonly Database _database;
     private readonly Action<string> _log;
-    private readonly List<(Lazy<SqliteConnection?> File, DateTime Time)> _backups;
+    private readonly List<BackupReader> _backups;
 
     /// <summary>The records that were restored or dropped.</summary>
     public List<(string Owner, string Kind, bool IsDropped)> Repaired { get; } = [];
@@ -33,7 +33,7 @@ internal sealed class DatabaseRepair : IDisposable
     public DatabaseRepair(Database database, IEnumerable<(string File, DateTime Time)> backups, Action<string> log)
     {
         (_database, _log) = (database, log);
-        _backups = [.. backups.Select(static backup => (new Lazy<SqliteConnection?>(() => Open(backup.File)), backup.Time))];
+        _backups = [.. backups.Select(static backup => new BackupReader(backup.File, backup.Time))];
     }
 
     /// <summary>Whether a file has damaged records. Those of versions without checksums count as intact.</summary>
@@ -57,8 +57,7 @@ internal sealed class DatabaseRepair : IDisposable
 
     public void Dispose()
     {
-        foreach (var (file, _) in _backups)
-            if (file.IsValueCreated) file.Value?.Dispose();
+        foreach (var backup in _backups) backup.Dispose();
     }
 
     private void Repair(RecordColumn column)
@@ -114,7 +113,7 @@ internal sealed class DatabaseRepair : IDisposable
         DateTime? restored = null;
         foreach (var backup in _backups)
         {
-            var members = Read(backup.File, "SELECT member, value FROM members WHERE player = ?1",
+            var members = backup.Read("SELECT member, value FROM members WHERE player = ?1",
                 static row => (Id: row.GetInt32(0), Value: Stored.BytesOf(row[1])), id);
             foreach (var (member, value) in members)
                 if (Stored.IsIntact(value, id, $"{member}")
@@ -140,44 +139,14 @@ internal sealed class DatabaseRepair : IDisposable
     /// <summary>Returns the first result that isn't null, with the time of its backup.</summary>
     private (T? Found, DateTime? Time) Find<T>(string sql, Func<SqliteDataReader, T?> read, params object[] values) where T : class
     {
-        foreach (var (file, time) in _backups)
-            if (Read(file, sql, read, values).Find(static found => found is not null) is { } intact) return (intact, time);
+        foreach (var backup in _backups)
+            if (backup.Read(sql, read, values).Find(static found => found is not null) is { } intact) return (intact, backup.Time);
         return default;
-    }
-
-    private static List<T> Read<T>(Lazy<SqliteConnection?> backup, string sql, Func<SqliteDataReader, T> read, params object[] values)
-    {
-        var all = new List<T>();
-        if (backup.Value is not { } file) return all;
-        try
-        {
-            using var command = Command(file, sql, values);
-            using var rows = command.ExecuteReader();
-            while (rows.Read()) all.Add(read(rows));
-        }
-        catch (SqliteException)
-        {
-            // This backup is damaged too, or from a version without that table.
-        }
-        return all;
-    }
-
-    private static SqliteConnection? Open(string backup)
-    {
-        try { return Database.Connect(backup); }
-        catch (SqliteException) { return null; }
     }
 
     private static object? Get(SqliteConnection file, string sql, params object[] values)
     {
-        using var command = Command(file, sql, values);
+        using var command = Database.Command(file, sql, values);
         return command.ExecuteScalar();
-    }
-
-    private static SqliteCommand Command(SqliteConnection file, string sql, object[] values)
-    {
-        var command = new SqliteCommand(sql, file);
-        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i]);
-        return command;
     }
 }
