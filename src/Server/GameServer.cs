@@ -174,7 +174,12 @@ public sealed class GameServer : IDisposable
         if (_content.Refresh()) Change(BotAccounts.Update);
         var reply = fault is { Kind: FaultKind.Error, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(head, body.ToArray());
         if (reply.Success) AddHeaders(context, Header("X-VNT-LANG"));
-        await Send(context, fault, reply.Body, Tiny);
+        try { await Send(context, fault, reply.Body, Tiny); }
+        catch
+        {
+            reply.Lost?.Invoke();
+            throw;
+        }
     }
 
     private async Task ServeReport(HttpContext context, string path)
@@ -256,7 +261,7 @@ public sealed class GameServer : IDisposable
         if (fault?.Kind == FaultKind.LoseResponse)
         {
             context.Abort();
-            return;
+            throw new OperationCanceledException();
         }
         // Changes every byte, since a record with only a few wrong bytes may still be readable.
         if (fault?.Kind == FaultKind.CorruptResponse) body = [.. body.Select(static value => (byte)~value)];
@@ -270,7 +275,7 @@ public sealed class GameServer : IDisposable
             if (fault.Kind == FaultKind.TruncateResponse)
             {
                 context.Abort();
-                return;
+                throw new OperationCanceledException();
             }
             await Faults.Stall(fault, context.RequestAborted);
             body = body[half..];

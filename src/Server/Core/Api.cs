@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 using QV.Config;
@@ -32,6 +34,10 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     private const int MostAttempts = 5;
 
     private readonly Lock _lock = new();
+
+    /// <summary>The last news of a repair for each player, and when they were sent.</summary>
+    private readonly ConcurrentDictionary<string, (Restoration News, long Time)> _news = [];
+
     private bool _isClosed;
 
     /// <summary>Raised after a player has been deleted for good.</summary>
@@ -240,8 +246,20 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var changes = (player is null ? null : game.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : head.KnownRevision) ?? new Changes();
         // A request that changed nothing can be repeated safely, so its response isn't stored.
         if (handler is IPlayerHandler and not IQuery && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
-        if (handler is ISignIn && Repairs.Take(player!) is { } restoration) return Refuse(Tell(restoration, head));
+        if (handler is ISignIn && TakeNews(player!, head) is { } news)
+            return Refuse(Tell(news, head)) with { Lost = () => _news[player!.Id] = (news, long.MaxValue) };
         return new(true, Pack(payload, Stored.Write(changes)));
+    }
+
+    /// <summary>
+    /// Returns what the player has to be told of repairs. The client repeats a sign-in if the response is late, such as during the repair, or lost. Then it
+    /// gets the same news.
+    /// </summary>
+    private Restoration? TakeNews(Player player, RequestHead head)
+    {
+        var news = Repairs.Take(player) ?? (_news.TryGetValue(player.Id, out var told) && head.Arrival < told.Time ? told.News : null);
+        if (news is not null) _news[player.Id] = (news, Stopwatch.GetTimestamp());
+        return news;
     }
 
     private Error Tell(Restoration restoration, RequestHead head) =>

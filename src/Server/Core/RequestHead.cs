@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace QV.Server;
@@ -8,6 +9,9 @@ internal sealed record RequestHead(string Path, Func<string, string?> Header, bo
 {
     /// <summary>Ids are stored with the responses, so they have a limit.</summary>
     private const int LongestId = 64;
+
+    /// <summary>When the request arrived. It may have waited for others since then.</summary>
+    public long Arrival { get; } = Stopwatch.GetTimestamp();
 
     /// <summary>Null if it is missing or too long. Then the response isn't stored.</summary>
     public string? RequestId => Header("RequestID") is { Length: <= LongestId } id ? id : null;

@@ -126,6 +126,28 @@ public sealed class RequestTests
             ErrorIn((await Link("a stranger's", force: false, ("X-Forwarded-For", "203.0.113.7"))).Body).ErrorReason);
     }
 
+    /// <summary>The game sends a request again if the response takes long, such as during a repair, or is lost.</summary>
+    [Fact]
+    public async Task Each_attempt_that_was_sent_before_the_news_of_a_repair_gets_them()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(static game => Repairs.AddAll(game.Database, null));
+        async Task<bool> IsTold()
+        {
+            var (body, response) = await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest("device", "", "", new("", "", "", 0)));
+            return !response.Headers.Contains("X-VNT-SUCCESS") && ErrorIn(body).ErrorPopup is not null;
+        }
+
+        server.Faults.Inject(FaultKind.LoseResponse);
+        await Assert.ThrowsAsync<HttpRequestException>(IsTold);
+        var waiting = server.Faults.Inject(FaultKind.Stall, times: 2);
+        Task<bool>[] attempts = [IsTold(), IsTold()];
+        while (server.Faults.Stalled < 2) await Task.Delay(1);
+        waiting.Release();
+        Assert.All(await Task.WhenAll(attempts), Assert.True);
+        Assert.False(await IsTold());
+    }
+
     [Fact]
     public void The_last_release_stays_available_while_the_next_one_is_built()
     {
