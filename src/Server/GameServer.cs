@@ -171,7 +171,7 @@ public sealed class GameServer : IDisposable
         if (_options.Simulation.Latency > TimeSpan.Zero && path != Protocol_DebugConstants.SetSimulatedLatencyUrl)
             await Task.Delay(_options.Simulation.Latency, context.RequestAborted);
 
-        if (_content.Refresh()) Change(BotAccounts.Update);
+        _content.Refresh(() => Change(BotAccounts.Update));
         var reply = fault is { Kind: FaultKind.Error, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(head, body.ToArray());
         if (reply.Success) AddHeaders(context, Header("X-VNT-LANG"));
         try { await Send(context, fault, reply.Body, Tiny); }

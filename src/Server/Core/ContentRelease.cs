@@ -8,12 +8,12 @@ namespace QV.Server;
 /// <summary>A published release.</summary>
 /// <param name="load">Creates the configuration for players in these test buckets.</param>
 /// <param name="read">Reads a configuration file.</param>
-internal sealed class ContentRelease(Release release, Func<string[], Data> load, Func<string, Data> read)
+internal sealed class ContentRelease(Release release, ServerClock clock, Func<string[], Data> load, Func<string, Data> read)
 {
     private readonly ConcurrentDictionary<string, Lazy<Data>> _configs = [];
 
-    /// <summary>The texts by configuration file, since reading a whole file for each text would be slow.</summary>
-    private readonly ConcurrentDictionary<string, Lazy<OrderedMap<string, LocalizedString>>> _texts = [];
+    /// <summary>The texts by configuration file, since reading a whole file for each text would be slow. Failed attempts have their time instead.</summary>
+    private readonly ConcurrentDictionary<string, (OrderedMap<string, LocalizedString>? Texts, DateTime Failed)> _texts = [];
 
     public int Version => release.Version;
     public Rules Rules => release.Rules;
@@ -47,10 +47,28 @@ internal sealed class ContentRelease(Release release, Func<string[], Data> load,
     public string Translate(string? language, LocalizedString text)
     {
         if (text.Key is null) return text.Value ?? "";
-        var texts = _texts.GetOrAdd(FileFor(language), file => new(() => read(file).LocalizationData?.Strings ?? []));
-        try { return texts.Value.GetValueOrDefault(text.Key)?.Value ?? text.Value ?? ""; }
-        catch (IOException) { return text.Value ?? ""; }
+        return TextsOf(FileFor(language))?.GetValueOrDefault(text.Key)?.Value ?? text.Value ?? "";
     }
 
-    private Data ConfigOf(string[] testBuckets) => _configs.GetOrAdd(string.Join(',', testBuckets), _ => new(() => load(testBuckets))).Value;
+    private OrderedMap<string, LocalizedString>? TextsOf(string file)
+    {
+        if (_texts.TryGetValue(file, out var known) && (known.Texts is not null || GameContent.IsRecent(known.Failed, clock))) return known.Texts;
+        try { known = (read(file).LocalizationData?.Strings ?? [], default); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { known = (null, clock.Source()); }
+        _texts[file] = known;
+        return known.Texts;
+    }
+
+    private Data ConfigOf(string[] testBuckets)
+    {
+        var key = string.Join(',', testBuckets);
+        var config = _configs.GetOrAdd(key, _ => new(() => load(testBuckets)));
+        try { return config.Value; }
+        catch
+        {
+            // The file may be readable for the next request.
+            _configs.TryRemove(new(key, config));
+            throw;
+        }
+    }
 }

@@ -12,28 +12,40 @@ internal sealed class GameContent
 {
     private const string ReleaseFile = "release.bin";
 
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromMinutes(1);
+
     private readonly string _folder;
     private readonly ConcurrentDictionary<string, string> _files = [];
     private readonly Lock _lock = new();
     private readonly Action<string> _log;
+    private readonly ServerClock _clock;
     private readonly ServerDataContext _context;
     private volatile ContentRelease _current = null!;
+
+    /// <summary>When the current release was written.</summary>
     private DateTime _written;
+
+    /// <summary>The last release that couldn't be read, and when it was tried.</summary>
+    private (DateTime Written, string Problem, DateTime Time) _failure;
 
     public GameContent(string folder, ServerClock clock, Action<string> log)
     {
-        (_folder, _log, _context) = (folder, log, new(clock, log));
+        (_folder, _log, _clock, _context) = (folder, log, clock, new(clock, log));
         Refresh();
     }
 
     /// <summary>The current release. It can change at any time, so a request keeps the one with which it began.</summary>
     public ContentRelease Current => _current;
 
+    /// <summary>Whether to wait before the next attempt to read a file. Its drive may be back, but a release can also stay invalid.</summary>
+    public static bool IsRecent(DateTime failure, ServerClock clock) => (clock.Source() - failure).Duration() < RetryInterval;
+
     /// <summary>The files by name. Those of earlier releases are kept, since clients may still be downloading them.</summary>
     public string? Find(string file) => _files.GetValueOrDefault(file);
 
+    /// <param name="adopt">What has to be done for a new release. If it fails, the release is read again later.</param>
     /// <returns>Whether there is a new release. If the new one is invalid, the former one stays.</returns>
-    public bool Refresh()
+    public bool Refresh(Action? adopt = null)
     {
         var path = Path.Combine(_folder, ReleaseFile);
         if (!File.Exists(path))
@@ -45,33 +57,35 @@ internal sealed class GameContent
         var written = File.GetLastWriteTimeUtc(path);
         lock (_lock)
         {
-            if (written == _written) return false;
-            _written = written;
+            if (written == _written || (written == _failure.Written && IsRecent(_failure.Time, _clock))) return false;
             try
             {
                 var release = Read<Release>(path);
                 var first = Path.Combine(_folder, release.Files.GetAt(0).Value);
-                var next = new ContentRelease(release, buckets => Load(first, buckets), file => Read<Data>(Path.Combine(_folder, file)));
+                var next = new ContentRelease(release, _clock, buckets => Load(first, buckets), file => Read<Data>(Path.Combine(_folder, file)));
                 // The server starts while its first release is linked. The first request that needs it waits.
                 var linking = Task.Run(() => next.Config);
                 if (_current is not null) linking.GetAwaiter().GetResult();
                 foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
                 _current = next;
+                adopt?.Invoke();
+                _written = written;
                 return true;
             }
             catch (Exception error) when (_current is not null)
             {
-                _log($"{path}: {error.Message}");
+                if ((written, error.Message) != (_failure.Written, _failure.Problem)) _log($"{path}: {error.Message}");
+                _failure = (written, error.Message, _clock.Source());
                 return false;
             }
         }
     }
 
-    /// <summary>Leaves out test buckets that can't be linked, like the client.</summary>
+    /// <summary>Leaves out test buckets that can't be linked, like the client. While the file can't be read, the next request tries again.</summary>
     private Data Load(string file, string[] testBuckets)
     {
         try { return Link(Read<Data>(file), testBuckets); }
-        catch (Exception error) when (testBuckets.Length > 0)
+        catch (Exception error) when (testBuckets.Length > 0 && error is TProtocolException or not (IOException or UnauthorizedAccessException))
         {
             _log($"the test buckets {string.Join(", ", testBuckets)} are left out: {error.Message}");
             return Link(Read<Data>(file), []);
