@@ -13,7 +13,7 @@ internal static class ReportPaths
 {
     public const string Collect = "/collect", Outside = "/outside/";
 
-    private const string Accepted = "200", Refused = "400";
+    private const string Accepted = "200", Refused = "400", Unavailable = "503";
     private const int LargestReport = 1 << 20;
 
     private static readonly string[] Companies = ["attribution", "push"];
@@ -26,7 +26,8 @@ internal static class ReportPaths
     {
         if (await Read(context) is not { } body) return Refused;
         try { return path == Collect ? Store(server, store, body) : StoreOutside(store, path[Outside.Length..], body); }
-        catch (SqliteException error) { return error.Message; }
+        // Not the error itself, which can name the folder.
+        catch (Exception error) when (error is SqliteException or StorageException) { return Unavailable; }
     }
 
     private static string Store(GameServer server, ReportStore store, byte[] body)

@@ -1,4 +1,3 @@
-using System.Data;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
@@ -7,7 +6,7 @@ namespace QV.Server;
 
 /// <summary>
 /// What games have reported, in a file of its own beside the players, without backups. It has its own lock, so that reports
-/// never delay a player's request. The oldest rows are deleted first.
+/// never delay a player's request. The oldest rows are deleted first. While the file can't be used, games keep what they report, and send it again.
 /// </summary>
 internal sealed class ReportStore : IDisposable
 {
@@ -15,6 +14,9 @@ internal sealed class ReportStore : IDisposable
     private const long LargestFile = 90_000_000;
 
     private const int DaysKept = 90;
+
+    /// <summary>The code of SQLite for a file that can't be opened.</summary>
+    private const int CantOpen = 14;
 
     /// <summary>The version of files that contain nothing of deleted accounts. SQLite leaves copies of deleted rows in others.</summary>
     private const long CleanVersion = 1;
@@ -24,7 +26,7 @@ internal sealed class ReportStore : IDisposable
         [("events", "id"), ("outside", "id"), ("digests", "received"), ("devices", "received"), ("purchases", "received"), ("counts", "last")];
 
     private readonly Lock _lock = new();
-    private readonly SqliteConnection _connection;
+    private readonly DatabaseFile? _file;
     private readonly ServerClock _clock;
     private readonly Action<string> _log;
     private readonly RewriteLimit _rewrites = new();
@@ -32,19 +34,16 @@ internal sealed class ReportStore : IDisposable
     /// <summary>The deleted players whose reports are still there.</summary>
     private readonly List<string> _forgotten = [];
 
+    /// <summary>Null until the file is opened, and again after an error.</summary>
+    private SqliteConnection? _connection;
+
     private SqliteTransaction? _transaction;
+    private bool _isDisposed;
 
     /// <param name="players">The file of the players, or null to keep everything in memory.</param>
     public ReportStore(string? players, ServerClock clock, Action<string> log)
     {
-        (_clock, _log) = (clock, log);
-        try { _connection = Open(players is null ? null : Path.ChangeExtension(players, "events.db")); }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
-        {
-            // The server also works without the file.
-            log($"events are kept in memory only: {error.Message}");
-            _connection = Open(null);
-        }
+        (_file, _clock, _log) = (players is null ? null : new(Path.ChangeExtension(players, "events.db")), clock, log);
         // Each change also deletes old rows.
         Try(() => Change(static () => { }));
     }
@@ -147,7 +146,7 @@ internal sealed class ReportStore : IDisposable
     private void Try(Action step)
     {
         try { step(); }
-        catch (SqliteException error) { _log($"The file of reports can't be cleaned up: {error.Message}"); }
+        catch (SqliteException error) { _log($"The file of reports can't be used: {error.Message}"); }
     }
 
     /// <summary>Returns the result of a query, row by row as texts.</summary>
@@ -167,17 +166,21 @@ internal sealed class ReportStore : IDisposable
     {
         lock (_lock)
         {
-            if (_connection.State == ConnectionState.Open) RemoveDeleted();
-            _connection.Dispose();
+            if (_connection is not null) RemoveDeleted();
+            Close();
+            _isDisposed = true;
         }
     }
 
     private long Now => _clock.Source().UnixSeconds;
 
-    private static SqliteConnection Open(string? file)
+    /// <exception cref="SqliteException">The file can't be used now.</exception>
+    private static SqliteConnection Open(DatabaseFile? file)
     {
-        if (file is not null) new DatabaseFile(file).Create();
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
+        try { file?.Create(); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { throw new SqliteException(error.Message, CantOpen); }
+        var connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = file?.Path ?? ":memory:", Pooling = false, Mode = SqliteOpenMode.ReadWrite }.ToString());
         try
         {
             connection.Open();
@@ -213,14 +216,31 @@ internal sealed class ReportStore : IDisposable
     {
         lock (_lock)
         {
-            using var transaction = _transaction = _connection.BeginTransaction();
-            foreach (var player in _forgotten) DeletePlayer(player);
-            change();
-            DeleteOld();
-            transaction.Commit();
+            try
+            {
+                using var transaction = _transaction = Connection.BeginTransaction();
+                foreach (var player in _forgotten) DeletePlayer(player);
+                change();
+                DeleteOld();
+                transaction.Commit();
+            }
+            catch (SqliteException) when (_file is not null)
+            {
+                // Its drive may be back for the next report.
+                Close();
+                throw;
+            }
             _forgotten.Clear();
             if (_rewrites.IsDue) RemoveDeleted();
         }
+    }
+
+    private SqliteConnection Connection => _connection ??= _isDisposed ? throw new ObjectDisposedException(nameof(ReportStore)) : Open(_file);
+
+    private void Close()
+    {
+        _connection?.Dispose();
+        _connection = null;
     }
 
     private void DeleteOld()
@@ -244,7 +264,7 @@ internal sealed class ReportStore : IDisposable
 
     private SqliteCommand Command(string sql, object[] values)
     {
-        var command = new SqliteCommand(sql, _connection, _transaction?.Connection is null ? null : _transaction);
+        var command = new SqliteCommand(sql, Connection, _transaction?.Connection is null ? null : _transaction);
         for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i]);
         return command;
     }

@@ -40,7 +40,7 @@ internal static class SdkPaths
             return (StatusCodes.Status400BadRequest, Nothing);
         }
         // The disk may be full: the SDK repeats the request.
-        catch (SqliteException) { return (StatusCodes.Status503ServiceUnavailable, Nothing); }
+        catch (Exception error) when (error is SqliteException or StorageException) { return (StatusCodes.Status503ServiceUnavailable, Nothing); }
     }
 
     private static bool IsAllowed(HttpContext context, string token) =>

@@ -44,6 +44,18 @@ public sealed class ReportFileTests : IDisposable
         Assert.Equal(1, Query("SELECT count(*) FROM outside"));
     }
 
+    [Fact]
+    public async Task Reports_are_stored_again_as_soon_as_the_file_can_be_opened()
+    {
+        const string launch = """{"did":"d","uid":"","model":""}""";
+        var obstacle = Directory.CreateDirectory(Path.ChangeExtension(File, "events.db"));
+        using var server = Start();
+        Assert.Equal(503, await Send(server, "events/v1/launch", launch));
+        obstacle.Delete();
+        Assert.Equal(200, await Send(server, "events/v1/launch", launch));
+        Assert.Equal(1, Query("SELECT count(*) FROM devices"));
+    }
+
     [Theory]
     [InlineData(9_000, 200)]
     [InlineData(11_000, 400)]
