@@ -19,7 +19,7 @@ public sealed partial class GameState
             case SharedGuildWar match:
                 CorrectClock(match.Chat);
                 break;
-            case SharedRaidBoss { Boss: { ConfigRaidBoss: { } config } boss }:
+            case SharedRaidBoss { Boss: { ConfigRaidBoss: { } config } boss } when boss.SpawnTime.ToDateTime() > Now + LargestLag:
                 boss.SpawnTime = Earlier(boss.SpawnTime, Now);
                 boss.EscapeTime = Earlier(boss.EscapeTime, Now.AddSeconds(config.LifespanSeconds));
                 break;

@@ -12,8 +12,8 @@ public sealed partial class Player
     {
         var (config, now) = (Game.Config, Game.Now);
         foreach (var balance in Currencies.Values) balance.CorrectClock(now);
-        var latestTrial = Game.UnixSeconds + Game.Rules.VipTrialDays * 24L * 60 * 60;
-        if (Notes.IsSetVipTrialEnd && Notes.VipTrialEnd > latestTrial) Notes.VipTrialEnd = latestTrial;
+        var trialEnd = now.AddDays(Game.Rules.VipTrialDays);
+        if (Notes.VipTrialEnd > (trialEnd + LargestLag).UnixSeconds) Notes.VipTrialEnd = trialEnd.UnixSeconds;
         foreach (var (id, started) in AllyMissions)
             if (config.AllyMissions.TryGetValue(id, out var mission))
                 started.EndTime =

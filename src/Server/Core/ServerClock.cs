@@ -11,6 +11,11 @@ public sealed class ServerClock
     /// <summary>How late requests can arrive: clients repeat lost ones, and their clocks lag behind by the latency of responses.</summary>
     private static readonly TimeSpan LongestDelay = TimeSpan.FromMinutes(1);
 
+    /// <summary>
+    /// How far the machine's clock may be behind for a moment. What players would lose is corrected only if it is further in the future than that.
+    /// </summary>
+    internal static readonly TimeSpan LargestLag = TimeSpan.FromDays(1);
+
     private readonly AsyncLocal<TimeSpan?> _requestShift = new();
 
     /// <summary>The source of the real time, in UTC.</summary>

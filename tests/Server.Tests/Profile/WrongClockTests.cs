@@ -73,6 +73,38 @@ public sealed class WrongClockTests
         long Tickets() => server.Query(game => game.Find(id)!.AmountOf("raid_tickets"));
     }
 
+    [Theory]
+    [InlineData(-5)]
+    [InlineData(-20)]
+    public void Raid_bosses_and_trials_keep_their_time_if_the_clock_was_behind_for_a_moment(int hours)
+    {
+        var now = new DateTime(2026, 1, 5, 15, 0, 0, DateTimeKind.Utc);
+        using var server = GameServer.Start(TestContent.Options with { Clock = new() { Source = () => now } });
+        var id = server.Query(static game =>
+        {
+            var player = game.Create();
+            player.Stats.Level = 30;
+            player.StartVipTrial();
+            return player.Id;
+        });
+        var before = FindEnds();
+        Assert.True(before.Count > 1);
+        now = now.AddHours(hours);
+        FindEnds();
+        now = now.AddHours(-hours);
+        var after = FindEnds();
+        Assert.All(before, end => Assert.Equal(end.Value, after.GetValueOrDefault(end.Key)));
+
+        Dictionary<string, DateTime> FindEnds() => server.Query(game =>
+        {
+            var player = game.Find(id)!;
+            new ListRaidBosses().Handle(new(), player);
+            var ends = player.Profile.RaidBosses!.ToDictionary(static boss => boss.Id, static boss => boss.EscapeTime.ToDateTime());
+            ends["trial"] = player.Profile.VipInfo!.EndTime!.ToDateTime();
+            return ends;
+        });
+    }
+
     [Fact]
     public void Times_of_raid_bosses_and_messages_are_corrected_if_the_clock_was_ahead()
     {
