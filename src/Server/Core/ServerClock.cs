@@ -19,7 +19,7 @@ public sealed class ServerClock
     private readonly AsyncLocal<TimeSpan?> _requestShift = new();
 
     /// <summary>The source of the real time, in UTC.</summary>
-    public Func<DateTime> Source { get; set; } = static () => DateTime.UtcNow;
+    public Func<DateTime> Source { get; set; } = SteadyTime.ReadMachine;
 
     /// <summary>The difference to the real time, for all players.</summary>
     /// <exception cref="ArgumentException">It leads too far.</exception>
