@@ -17,7 +17,11 @@ internal static class GuildWarDraw
     {
         var season = game.Shared<GuildWarSeason>(calendar.Season);
         var latest = season.Matches.GetValueOrDefault(guild.Info.GuildId);
-        if (latest is not null && IsOfToday(latest, calendar, game)) return latest;
+        if (season.FindMatchOfToday(guild.Info.GuildId, calendar, game) is { } match)
+        {
+            if (game.FindShared<SharedGuildWar>(latest!)!.Day < calendar.Day) season.Matches[guild.Info.GuildId] = match;
+            return match;
+        }
         if (guild.Members.Count < GuildWarActivity.SmallestGuild) return null;
         var last = latest is null
             ? null
@@ -77,6 +81,19 @@ internal static class GuildWarDraw
 
     public static bool HasPlayers(this Guild guild, GameState game) => !guild.Members.Keys.All(game.IsBot);
 
+    /// <summary>Finds today's match also behind one of another day, which was drawn while the machine's clock was wrong for a moment.</summary>
+    private static string? FindMatchOfToday(this GuildWarSeason season, string guild, GuildWarCalendar calendar, GameState game)
+    {
+        var latest = season.Matches.GetValueOrDefault(guild);
+        for (var id = latest; game.FindShared<SharedGuildWar>(id ?? "") is { } match;
+             id = match.Sides.Find(side => side.Guild?.GuildId == guild)?.PreviousMatch)
+        {
+            if (match.Day == calendar.Day) return id;
+            if (match.Day < calendar.Day && id != latest) break;
+        }
+        return null;
+    }
+
     private static bool IsOfToday(string match, GuildWarCalendar calendar, GameState game) => game.FindShared<SharedGuildWar>(match)?.Day == calendar.Day;
 
     /// <summary>Guilds of players come first, but no two meet on two days running.</summary>
@@ -84,7 +101,7 @@ internal static class GuildWarDraw
     {
         var level = LevelOf(guild, game);
         var rival = game.FindGuildsWithPlayers(GuildWarActivity.SmallestGuild, MostRivals).Where(other => IsNew(other)
-            && !(season.Matches.TryGetValue(other.Info.GuildId, out var match) && IsOfToday(match, calendar, game)) && Distance(other) <= LargestDifference)
+            && season.FindMatchOfToday(other.Info.GuildId, calendar, game) is null && Distance(other) <= LargestDifference)
             .MinBy(Distance);
         if (rival is not null) return rival;
         var others = game.Rules.Guilds.Select(other => game.FindShared<Guild>(other.Info.GuildId)).OfType<Guild>()

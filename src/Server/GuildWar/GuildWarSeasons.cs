@@ -49,9 +49,11 @@ public static class GuildWarSeasons
             if (activity.PreviousGuildWarActivity is { } last) player.ShowLastSeason(info, last, activity, calendar, guild);
             wars[activity.GuildWarActivityId] = info = New(activity.GuildWarActivityId, DateTimeUTC.FromDateTime(calendar.NextStart));
         }
-        if (season.Matches.GetValueOrDefault(guild.Info.GuildId) is { } latest) game.PerformDue(latest);
+        var latest = season.Matches.GetValueOrDefault(guild.Info.GuildId);
+        if (latest is not null) game.PerformDue(latest);
 
         var match = calendar.IsMatchTime ? GuildWarDraw.MatchOfToday(activity, calendar, guild, game) : null;
+        if (match is not null && match != latest) game.PerformDue(match);
         if (player.ShowLastMatch(info, season, guild)) GuildWarStandings.Settle(calendar.Season, game);
         if (info.CurrentMatch?.MatchId != match) info.CurrentMatch = null;
         info.State = calendar.HasEnded ? GuildWarInfoState.SeasonEnded : calendar.Day < 0 ? GuildWarInfoState.NotStarted : GuildWarInfoState.MatchReady;

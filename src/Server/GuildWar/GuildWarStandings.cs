@@ -102,9 +102,16 @@ internal static class GuildWarStandings
         }
     }
 
-    private static (Config.GuildLeaderboard, Season)? FindSeason(this SharedGuildWar match, GameState game) =>
-        game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? "")?.FindLeaderboard(game) is { } leaderboard
+    /// <summary>Whether the release has the leaderboard of a match. Without it, the match would end without trophies.</summary>
+    public static bool IsRanked(this SharedGuildWar match, GameState game) => match.FindSeason(game) is not null;
+
+    private static (Config.GuildLeaderboard, Season)? FindSeason(this SharedGuildWar match, GameState game)
+    {
+        // The release may lack the activity. The id of the season begins with that of the leaderboard.
+        var id = game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? "")?.GuildLeaderboardId ?? match.Season?.Split('/')[0] ?? "";
+        return game.Config.GuildLeaderboards.GetValueOrDefault(id) is { } leaderboard && game.Ranks(leaderboard)
             && Season.Find(leaderboard, game.Config, match.StartTime!.ToDateTime()) is { } season ? (leaderboard, season) : null;
+    }
 
     private static int ResultOf(string guild, DateTime match) =>
         StableHash.Fraction(guild, match.UnixSeconds) is < 0.5 and var won ? 20 + (int)(won * 40)

@@ -9,7 +9,8 @@ public sealed class ShowGuildWarMatch : Handler<GuildWarMatchDetailsRequest, Gui
     {
         var match = GuildWars.Find(player, request.MatchId);
         if (match.EndTime.ToDateTime() > player.Game.Now) GuildWarBots.PlanNextAttack(request.MatchId, StageGuildWarAttack.First, player.Game);
-        player.Game.PerformDue(request.MatchId);
+        // If the release lacks the leaderboard, the match waits for one that has it again.
+        if (match.IsRanked(player.Game)) player.Game.PerformDue(request.MatchId);
         return match.DetailsFor(player, request.MatchId, request.PollTags);
     }
 }

@@ -191,6 +191,40 @@ public sealed class GuildWarSeasonTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(24)]
+    [InlineData(-9)]
+    public void A_match_goes_on_after_a_moment_in_which_the_clock_showed_another_day(int hours)
+    {
+        PassTo(DayOfWeek.Wednesday);
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        Pass(TimeSpan.FromHours(hours));
+        Assert.NotEqual(match, War.CurrentMatch!.MatchId);
+        Pass(TimeSpan.FromHours(-hours));
+        Assert.Equal(match, War.CurrentMatch!.MatchId);
+        PassTo(DayOfWeek.Thursday);
+        Assert.Equal(match, War.PreviousMatchId);
+    }
+
+    [Fact]
+    public void A_match_that_ends_while_a_release_lacks_its_leaderboard_gives_its_trophies_later()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _game.Change(player => player.Game.FindShared<SharedGuildWar>(match)!.SideOf(player.Id)!.Players[0].WavesCleared = 60);
+        var rules = _game.Server.Query(static state => state.Rules.Leaderboards.ToArray());
+        _game.Server.Change(static state => state.Rules.Leaderboards.Clear());
+        PassTo(DayOfWeek.Wednesday);
+        _game.Send(new GuildWarMatchDetailsRequest(match));
+        _game.Server.Change(state =>
+        {
+            foreach (var (leaderboard, rule) in rules) state.Rules.Leaderboards[leaderboard] = rule;
+        });
+        _game.Poll();
+        Assert.NotEqual(0, _game.Send(new GuildWarMatchDetailsRequest(match)).OurResult!.Delta);
+    }
+
     [Fact]
     public void Who_joins_after_a_season_is_offered_no_results()
     {
