@@ -19,6 +19,13 @@ struct LeaderboardRules {
   6: optional string lastSeasonOf  // shows the last season of that leaderboard, and has no entries of its own
 }
 
+// What a player was paid for a season.
+struct SeasonPayment {
+  1: required i64 season  // its start in Unix seconds
+  2: required i32 position  // from 0
+  3: required i64 usualScore  // before the season
+}
+
 // The names of rivals who are not among the bots.
 struct WalkOnNames {
   1: required list<string> first

@@ -2,6 +2,7 @@ namespace csharp QV.Server
 
 include "../profile/player.thrift"
 include "battles.thrift"
+include "leaderboards.thrift"
 include "missions.thrift"
 
 // Draws for a bonus on the experience of one power-up.
@@ -37,6 +38,7 @@ struct Notes {
   44: required map<string, i32> guildBoxDraws = {}  // the player's draws from the boxes of guilds in the week of the latest one, by box
   45: optional i32 guildBoxWeek  // that week, counted from 0001-01-01
   60: required map<string, i64> usualScores = {}  // what the player reaches in a season, by leaderboard
+  61: required map<string, leaderboards.SeasonPayment> lastPayments = {}  // for the last season of each leaderboard, also those of guilds
   42: optional i64 vipTrialEnd  // Unix seconds
   43: optional i64 subscriptionEnd  // Unix seconds
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain

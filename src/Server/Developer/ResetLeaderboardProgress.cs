@@ -9,6 +9,7 @@ public sealed class ResetLeaderboardProgress : Handler<ResetLeaderboardProgressR
     {
         player.Game.Standings.RemovePlayer(player.Id);
         player.Notes.UsualScores.Clear();
+        player.Notes.LastPayments.Clear();
         player.Profile.ProvisionalLeaderboardPlacements = [];
         player.UpdateStandings();
         return new();

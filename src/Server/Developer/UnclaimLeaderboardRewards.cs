@@ -8,6 +8,7 @@ public sealed class UnclaimLeaderboardRewards : Handler<UnclaimLeaderboardReward
     public override UnclaimLeaderboardRewardsResponse Handle(UnclaimLeaderboardRewardsRequest request, Player player)
     {
         player.Game.Database.Run("UPDATE standings SET paid = 0 WHERE entrant = ?1", player.Id);
+        player.Notes.LastPayments.Clear();
         player.UpdateStandings();
         return new();
     }

@@ -16,13 +16,16 @@ internal static class SeasonPayments
             WHERE s.entrant = ?1 AND s.paid = 0 AND d.closes <= ?2 ORDER BY s.season
             """, static row => (row.GetString(0), row.GetInt64(1)), player.Id, game.UnixSeconds))
         {
+            // If the release lacks the leaderboard, the prize waits for one that has it again.
+            if (!game.Config.Leaderboards.TryGetValue(id, out var leaderboard) || !game.Ranks(leaderboard)) continue;
             game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3", id, season, player.Id);
-            var usual = player.Notes.UsualScores.GetValueOrDefault(id);
-            if (!game.Config.Leaderboards.TryGetValue(id, out var leaderboard)
-                || SeasonResult.Find(player.Id, leaderboard, season, usual, game) is not { } result) continue;
+            if (player.IsPaidSince(id, season)) continue;
+            var usual = player.FindPayment(id, season)?.UsualScore ?? player.Notes.UsualScores.GetValueOrDefault(id);
+            if (SeasonResult.Find(player.Id, leaderboard, season, usual, game) is not { } result) continue;
             (player.Profile.ProvisionalLeaderboardPlacements ??= [])[id] = result.NextLeague(out var ending);
             player.Notes.UsualScores[id] = usual == 0 ? result.Score : (usual + result.Score) / 2;
-            player.SendLetter(result, ((LeaderboardLeague)result.League).RibbonForPosition(result.Position)?.Rewards ?? [], ending);
+            if (player.TryNotePayment(result, season, usual))
+                player.SendLetter(result, ((LeaderboardLeague)result.League).RibbonForPosition(result.Position)?.Rewards ?? [], ending);
         }
     }
 
@@ -41,14 +44,35 @@ internal static class SeasonPayments
             WHERE c.player = ?1 AND c.paid = 0 AND d.closes <= ?2 ORDER BY c.season, c.score DESC, c.reached
             """, static row => (row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetBoolean(3)), player.Id, game.UnixSeconds))
         {
+            if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard) || !game.Ranks(leaderboard)) continue;
             game.Database.Run("UPDATE contributions SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3 AND player = ?4", id, season, guild,
                 player.Id);
-            if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard)
-                || SeasonResult.Find(guild, leaderboard, season, usualScore: null, game) is not { } result || !paid.Add((id, season))) continue;
+            if (SeasonResult.Find(guild, leaderboard, season, usualScore: null, game) is not { } result || !paid.Add((id, season))
+                || player.IsPaidSince(id, season) || !player.TryNotePayment(result, season, usualScore: 0)) continue;
             var ribbon = ((GuildLeaderboardLeague)result.League).RibbonForPosition(result.Position);
             _ = result.NextLeague(out var ending);
             player.SendLetter(result, [.. ribbon?.MemberRewards ?? [], .. isLeader ? ribbon?.LeaderRewards ?? [] : []], ending);
         }
+    }
+
+    /// <summary>
+    /// Whether a later season that has begun is paid. Then this one was paid before, and was opened again while the machine's clock was behind.
+    /// </summary>
+    private static bool IsPaidSince(this Player player, string leaderboard, long season) =>
+        player.Notes.LastPayments.GetValueOrDefault(leaderboard) is { } payment && payment.Season > season && payment.Season <= player.Game.UnixSeconds;
+
+    private static SeasonPayment? FindPayment(this Player player, string leaderboard, long season) =>
+        player.Notes.LastPayments.GetValueOrDefault(leaderboard) is { } payment && payment.Season == season ? payment : null;
+
+    /// <summary>
+    /// Notes the place that is paid. Returns false if one as good was paid already, when the season seemed to be over since the machine's clock was ahead.
+    /// </summary>
+    private static bool TryNotePayment(this Player player, SeasonResult result, long season, long usualScore)
+    {
+        var id = result.Leaderboard.LeaderboardId;
+        if (player.FindPayment(id, season)?.Position <= result.Position) return false;
+        player.Notes.LastPayments[id] = new(season, result.Position, usualScore);
+        return true;
     }
 
     /// <summary>Sends the prizes. Each ribbon of the league has a letter of its own.</summary>

@@ -10,22 +10,34 @@ internal static class Settlement
 {
     public static void SettleSeasons(this GameState game)
     {
-        // Those that were settled while the machine's clock was ahead still run. Those that begin later are left alone, since the clock may be behind.
-        game.Database.Run("UPDATE divisions SET settled = 0 WHERE settled = 1 AND season <= ?1 AND closes > ?1", game.UnixSeconds);
-        foreach (var season in game.Database.All("SELECT leaderboard, season, league, number FROM divisions WHERE settled = 0 AND closes <= ?1 ORDER BY season",
-            static row => (Leaderboard: row.GetString(0), Season: row.GetInt64(1), League: row.GetString(2), Number: row.GetInt32(3)), game.UnixSeconds)
-            .GroupBy(static division => (division.Leaderboard, division.Season)))
+        game.ReopenSeasons();
+        foreach (var (id, start) in game.Database.All("SELECT DISTINCT leaderboard, season FROM divisions WHERE settled = 0 AND closes <= ?1 ORDER BY season",
+            static row => (row.GetString(0), row.GetInt64(1)), game.UnixSeconds))
         {
-            var (id, start) = season.Key;
-            // A release may have removed it. Then nobody can see or win anything.
+            // If the release lacks the leaderboard, the season waits for one that has it again.
             var leaderboard = (ILeaderboard?)game.Config.GuildLeaderboards.GetValueOrDefault(id) ?? game.Config.Leaderboards.GetValueOrDefault(id);
-            if (leaderboard is not null && game.Ranks(leaderboard))
-            {
-                if (game.Standings.RulesOf(leaderboard).Source == ScoreSource.GuildWars) GuildWarStandings.Settle(GuildWarCalendar.IdOf(id, start), game);
-                foreach (var (_, _, league, number) in season)
-                    game.Settle(game.Standings.FindDivision(leaderboard, Season.Endless with { Id = start }, league, number)!, leaderboard);
-            }
-            else game.Database.Run("UPDATE divisions SET settled = 1 WHERE leaderboard = ?1 AND season = ?2", id, start);
+            if (leaderboard is null || !game.Ranks(leaderboard)) continue;
+            if (game.Standings.RulesOf(leaderboard).Source == ScoreSource.GuildWars) GuildWarStandings.Settle(GuildWarCalendar.IdOf(id, start), game);
+            foreach (var (league, number) in game.Database.All("SELECT league, number FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND settled = 0",
+                static row => (row.GetString(0), row.GetInt32(1)), id, start))
+                game.Settle(game.Standings.FindDivision(leaderboard, Season.Endless with { Id = start }, league, number)!, leaderboard);
+        }
+    }
+
+    /// <summary>
+    /// Opens seasons again that were settled while the machine's clock was ahead, so that they are paid at their real end (<see cref="SeasonPayments"/>).
+    /// Those that begin later are left alone, since the clock may be behind.
+    /// </summary>
+    private static void ReopenSeasons(this GameState game)
+    {
+        foreach (var (id, start) in game.Database.All("SELECT leaderboard, season FROM divisions WHERE settled = 1 AND season <= ?1 AND closes > ?1",
+            static row => (row.GetString(0), row.GetInt64(1)), game.UnixSeconds).Distinct())
+        {
+            game.Database.Run("UPDATE divisions SET settled = 0 WHERE leaderboard = ?1 AND season = ?2", id, start);
+            game.Database.Run("UPDATE standings SET paid = 0 WHERE leaderboard = ?1 AND season = ?2", id, start);
+            game.Database.Run("""
+                UPDATE contributions SET paid = 0 WHERE leaderboard = ?1 AND season = ?2 AND player NOT IN (SELECT id FROM players WHERE bot = 1)
+                """, id, start);
         }
     }
 
@@ -34,6 +46,9 @@ internal static class Settlement
         var guilds = leaderboard is GuildLeaderboard ? game.Standings.ReadGuilds(division) : [];
         foreach (var (id, _) in guilds) game.FindShared<Guild>(id)?.LetBotsScore(division, leaderboard, game);
         game.Standings.Settle(division, leaderboard);
+        // If a later season is over too, the guilds have moved since then. This one was opened again while the clock was behind.
+        if (game.Database.Get<long>("SELECT count(*) FROM divisions WHERE leaderboard = ?1 AND season > ?2 AND settled = 1 AND closes <= ?3",
+            division.Leaderboard, division.Season, game.UnixSeconds) > 0) return;
         foreach (var (id, paid) in guilds)
             if (game.FindShared<Guild>(id) is { } guild) guild.Move(division.Season, (GuildLeaderboard)leaderboard, paid, game);
     }

@@ -122,6 +122,83 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal(Leaderboards.Gold, LeagueOf(id, Guilds));
     }
 
+    /// <summary>The visitor signs in while the clock is a week ahead. Both players are in the same guild.</summary>
+    [Theory]
+    [InlineData(10, 2)]
+    [InlineData(500_000, 1)]
+    public void A_season_that_was_paid_while_the_clock_was_ahead_pays_a_better_place_again(int pointsBefore, int letters)
+    {
+        var (visitor, other) = (Create(), Create());
+        foreach (var id in new[] { visitor, other }) Join(id, House);
+        Score(pointsBefore);
+        _now += TimeSpan.FromDays(7);
+        Poll(visitor);
+        _now -= TimeSpan.FromDays(7);
+        Score(900_000);
+        _now = Begins.AddDays(7);
+        Score(300);
+        foreach (var name in new[] { "Masquerade League", "Masquerade of the Troupes" })
+            Assert.Equal((letters, 1), (LettersTo(visitor, name).Count, LettersTo(other, name).Count));
+        Assert.Equal(("Masquerade League: first place", Leaderboards.Gold), (LettersTo(visitor, "Masquerade League")[0].Title, LeagueOf(visitor, Guilds)));
+        // The next season begins as if nothing had happened.
+        Assert.Equal(NextSeasonOf(other), NextSeasonOf(visitor));
+
+        // Who has reached a score first is ahead.
+        void Score(int points)
+        {
+            foreach (var id in new[] { visitor, other })
+            {
+                As(id, player => player.ScoreBattle(points, _now));
+                _now += TimeSpan.FromMinutes(1);
+            }
+        }
+
+        (string, long) NextSeasonOf(string id) => As(id, static player =>
+            (player.Profile.ProvisionalLeaderboardPlacements![Leaderboards.Masquerade], player.Notes.UsualScores[Leaderboards.Masquerade]));
+    }
+
+    [Fact]
+    public void Seasons_that_were_over_stay_so_although_the_clock_was_behind_for_a_moment()
+    {
+        var id = Create();
+        Join(id, House);
+        foreach (var points in new[] { 900_000, 10 })
+        {
+            As(id, player => player.ScoreBattle(points, _now));
+            _now += TimeSpan.FromDays(7);
+        }
+        var before = Describe();
+        _now -= TimeSpan.FromDays(14);
+        _ = Create();
+        _now += TimeSpan.FromDays(14);
+        Assert.Equal(before, Describe());
+
+        string Describe() => $"""
+            {LettersTo(id, "Masquerade").Count} letters, {As(id, player => player.Profile.ProvisionalLeaderboardPlacements![Leaderboards.Masquerade])},
+            {As(id, player => player.FindGuild()!.Info.ProvisionalGuildLeaderboardPlacements![Guilds])}
+            """;
+    }
+
+    [Fact]
+    public void A_season_waits_while_a_release_lacks_its_leaderboard()
+    {
+        var id = Create();
+        Join(id, House);
+        As(id, player => player.ScoreBattle(400_000, _now));
+        var rules = _server.Query(static state => state.Rules.Leaderboards.ToArray());
+        _server.Change(static state => state.Rules.Leaderboards.Clear());
+        _now = Begins.AddDays(6.1);
+        Poll(id);
+        _server.Change(state =>
+        {
+            foreach (var (leaderboard, rule) in rules) state.Rules.Leaderboards[leaderboard] = rule;
+        });
+        _now = Begins.AddDays(7);
+        As(id, player => player.ScoreBattle(300, _now));
+        Assert.Equal(Leaderboards.Gold, LeagueOf(id, Guilds));
+        foreach (var name in new[] { "Masquerade League", "Masquerade of the Troupes" }) LetterTo(id, name);
+    }
+
     /// <summary>Many machines start with an old date, and correct it a moment later.</summary>
     [Fact]
     public void Who_led_a_guild_at_the_end_of_a_season_gets_the_prize_although_the_clock_was_behind_since_then()
@@ -190,10 +267,11 @@ public sealed class SettlementTests : IDisposable
     }
 
     /// <summary>Returns the title and the text of the only letter about a leaderboard.</summary>
-    private string LetterTo(string id, string leaderboard)
+    private string LetterTo(string id, string leaderboard) => Assert.Single(LettersTo(id, leaderboard)) is var letter ? $"{letter.Title}: {letter.Body}" : "";
+
+    private List<Profile.InboxMessage> LettersTo(string id, string leaderboard)
     {
         Poll(id);
-        var letter = As(id, player => player.Profile.InboxMessages!.Single(letter => letter.Title.StartsWith(leaderboard, StringComparison.Ordinal)));
-        return $"{letter.Title}: {letter.Body}";
+        return As(id, player => player.Profile.InboxMessages!.FindAll(letter => letter.Title.StartsWith(leaderboard, StringComparison.Ordinal)));
     }
 }
