@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vantorial.Engine.Tests.Services;
 
 namespace Vantorial.Engine.Tests.Drawing;
 
@@ -30,6 +31,44 @@ public sealed class PictureTests : IDisposable
     {
         using var picture = Picture.FromSvg(Drawing.Replace("width=\"20\"", $"width=\"{width}\"", StringComparison.Ordinal));
         Assert.Equal(pixels, picture.At(pixelsPerUnit).Image.Width);
+    }
+
+    [Theory]
+    [InlineData("<image width='9' height='9' href='URL'/>")]
+    [InlineData("<use href='URL#a'/>")]
+    [InlineData("<filter id='f'><feImage href='URL'/></filter><rect width='9' height='9' filter='url(#f)'/>")]
+    [InlineData("<style>@font-face { font-family: q; src: url(URL.ttf) } text { font-family: q }</style><text y='9'>a</text>")]
+    [InlineData("<rect width='9' height='9'><animateMotion dur='1s'><mpath href='URL#a'/></animateMotion></rect>")]
+    public void Drawings_and_figures_load_nothing_from_other_addresses(string element)
+    {
+        const string joints = """{"bones": [{"name": "root", "x": 0, "y": 0}], "parts": [{"name": "body", "bone": "root"}], "animations": {}}""";
+        Action<string>[] readers = [static drawing => Picture.FromSvg(drawing).At(1), static drawing => _ = new FigureData(joints, drawing)];
+        foreach (var read in readers)
+        {
+            using var server = SingleResponseServer.Text("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
+            var body = element.Replace("URL", $"{server.Address}", StringComparison.Ordinal);
+            read($"<svg xmlns='http://www.w3.org/2000/svg' width='20' height='20' viewBox='0 0 20 20'><g id='body'>{body}</g></svg>");
+            Assert.False(SpinWait.SpinUntil(() => server.Asked.IsCompleted, 50));
+        }
+    }
+
+    [Fact]
+    public void A_drawing_shows_embedded_pictures_but_no_other_files()
+    {
+        using var red = SKSurface.Create(new SKImageInfo(4, 4));
+        red.Canvas.Clear(SKColors.Red);
+        var (file, bytes) = (Path.Combine(_folder, "red.png"), red.Snapshot().Encode().ToArray());
+        File.WriteAllBytes(file, bytes);
+        Assert.Equal(SKColors.Red, ColorOf($"data:image/png;base64,{Convert.ToBase64String(bytes)}"));
+        Assert.NotEqual(SKColors.Red, ColorOf(new Uri(file).AbsoluteUri));
+
+        static SKColor ColorOf(string address)
+        {
+            var image = $"<image width='4' height='4' href='{address}'/>";
+            using var picture = Picture.FromSvg($"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{image}</svg>");
+            using var pixels = picture.At(1).Image.PeekPixels();
+            return pixels.GetPixelColor(2, 2);
+        }
     }
 
     [Fact]

@@ -54,7 +54,7 @@ internal sealed class SvgSource : PictureSource
     private SKImage Paint(SKImageInfo info)
     {
         using var svg = new SKSvg();
-        var drawing = svg.FromSvg(_text) ?? throw new FormatException("the drawing can't be read");
+        var drawing = SvgReader.Read(svg, _text);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(info.Width / Size.X, info.Height / Size.Y);
         surface.Canvas.Translate(_overflow - drawing.CullRect.Left, _overflow - drawing.CullRect.Top);

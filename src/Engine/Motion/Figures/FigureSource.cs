@@ -149,7 +149,7 @@ internal sealed class FigureSource : PictureSource
     private static SKPicture Record(string drawing, SKRect view)
     {
         using var svg = new SKSvg();
-        var picture = svg.FromSvg(drawing) ?? throw new FormatException("a part can't be drawn");
+        var picture = SvgReader.Read(svg, drawing);
         // The SVG library moves the view's corner to the origin, and disposes its picture with the reader.
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(view).DrawPicture(picture, view.Left - picture.CullRect.Left, view.Top - picture.CullRect.Top);
