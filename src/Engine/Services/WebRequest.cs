@@ -49,6 +49,9 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
 
     public byte[] ResponseBody { get; private set; } = [];
 
+    /// <summary>In bytes. A larger response is an error.</summary>
+    internal long MaxResponse { get; init; } = 256 << 20;
+
     bool IWait.KeepWaiting => !Done;
 
     public IReadOnlyDictionary<string, string> ResponseHeaders => _responseHeaders;
@@ -97,6 +100,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
             var piece = new byte[PieceSize];
             for (int count; (count = await stream.ReadAsync(piece, _abort.Token).ConfigureAwait(false)) > 0;)
             {
+                if (Math.Max(bytes.Length + count, BytesExpected ?? 0) > MaxResponse) throw new IOException($"the response has more than {MaxResponse} bytes");
                 bytes.Write(piece, 0, count);
                 Interlocked.Add(ref _received, count);
             }

@@ -1,3 +1,7 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Text;
+
 namespace Vantorial.Engine.Tests.Services;
 
 public sealed class BundleTests : IDisposable
@@ -144,5 +148,34 @@ public sealed class BundleTests : IDisposable
         Wait(() => load.Done);
         Assert.Null(load.Bundle);
         Assert.NotNull(load.Error);
+    }
+
+    [Fact]
+    public void A_small_bundle_cannot_fill_the_disk()
+    {
+        File.WriteAllBytes(Path.Combine(_folder, "zeros.bin"), new byte[2 << 20]);
+        foreach (var packed in new[] { BundleFile.Pack(_folder, ["zeros.bin"]), PackOneFileManyTimes() })
+        {
+            var load = _cache.Load(Ship(packed), BundleFile.Checksum(packed));
+            Wait(() => load.Done);
+            Assert.Contains("too many bytes", load.Error);
+            Assert.Empty(Directory.EnumerateFileSystemEntries(Path.Combine(_world.Service<Device>().CacheFolder, "bundles")));
+        }
+    }
+
+    /// <summary>Creates an archive whose entries share 100 kB of uncompressed data, and declare a size of 0.</summary>
+    private static byte[] PackOneFileManyTimes()
+    {
+        const int times = 60, entrySize = 48, endSize = 22;
+        var stream = new MemoryStream();
+        using (var archive = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+        using (var file = archive.CreateEntry("00", CompressionLevel.NoCompression).Open()) file.Write(new byte[100_000]);
+        var packed = stream.ToArray();
+        var (data, entry, end) = (packed[..^(entrySize + endSize)], packed[^(entrySize + endSize)..^endSize], packed[^endSize..]);
+        BinaryPrimitives.WriteInt32LittleEndian(entry.AsSpan(24), 0);
+        BinaryPrimitives.WriteInt16LittleEndian(end.AsSpan(8), times);
+        BinaryPrimitives.WriteInt16LittleEndian(end.AsSpan(10), times);
+        BinaryPrimitives.WriteInt32LittleEndian(end.AsSpan(12), times * entrySize);
+        return [.. data, .. Enumerable.Range(10, times).SelectMany(name => entry[..^2].Concat(Encoding.ASCII.GetBytes($"{name}"))), .. end];
     }
 }

@@ -54,6 +54,19 @@ public sealed class WebRequestTests
         Assert.NotNull(request.Error);
     }
 
+    [Fact]
+    public void A_response_that_is_too_large_is_an_error()
+    {
+        using var announced = SingleResponseServer.Text($"HTTP/1.1 200 OK\r\nContent-Length: {(256 << 20) + 1}\r\n\r\n1");
+        using var endless = SingleResponseServer.Text("HTTP/1.1 200 OK\r\n\r\n12345");
+        foreach (var request in new[] { WebRequest.Get(announced.Address), new("GET", endless.Address) { MaxResponse = 4 } })
+        {
+            request.Send();
+            Wait(() => request.Done);
+            Assert.Contains($"more than {request.MaxResponse} bytes", request.Error);
+        }
+    }
+
     [Theory]
     [InlineData("http://127.0.0.1:1/")]
     [InlineData("ftp://127.0.0.1/")]
