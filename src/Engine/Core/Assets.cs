@@ -30,8 +30,11 @@ public sealed class Assets : IDisposable
 
     public Assets() => (_readers, Folder) = (new(), FindFolder());
 
-    /// <summary>Reads from another folder, and falls back to the given assets for files that it lacks.</summary>
+    /// <summary>Reads the folder of a bundle, and falls back to the given assets for files that it lacks.</summary>
     public Assets(string folder, Assets others) => (_readers, _others, Folder) = (others._readers, others, folder);
+
+    /// <summary>Whether the files belong to a bundle, which may come from any server.</summary>
+    internal bool AreDownloaded => _others is not null;
 
     public void Register<T>(Func<Assets, string, T> read) where T : class => _readers.TryAdd(typeof(T), (assets, path) => read(assets, path));
 

@@ -59,8 +59,14 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
 
     private void AddComponent(ObjectPlan plan, Element element, string name)
     {
-        if (types.FindComponent(name) is { } type) plan.Components.Add(new(type));
-        else problems.Add(element.Problem($"there is no component {name}{Guess.For(name, types.AllOf(typeof(Component)).Select(known => known.Name))}"));
+        if (types.FindComponent(name) is not { } type)
+            problems.Add(element.Problem($"there is no component {name}{Guess.For(name, types.AllOf(typeof(Component)).Select(known => known.Name))}"));
+        else
+        {
+            if (assets.AreDownloaded && type.IsDefined(typeof(ShippedOnlyAttribute), inherit: true))
+                problems.Add(element.Problem($"files of bundles can't use {name}"));
+            plan.Components.Add(new(type));
+        }
     }
 
     private void Register(Element element, Scope scope, string id, ObjectPlan plan)

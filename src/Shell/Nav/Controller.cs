@@ -6,6 +6,7 @@ namespace QV;
 /// <summary>
 /// The common base of screens, modals and popups: a model, assets, and hooks that do nothing by default.
 /// </summary>
+[ShippedOnly]
 public abstract class Controller<T> : Component, IController where T : SceneModel
 {
     private readonly List<IProfileView> _profileRefreshViews = [];
