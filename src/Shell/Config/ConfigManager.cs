@@ -194,6 +194,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         public static Loaded From(byte[] bytes, string path, int version, IReadOnlyCollection<string> testBucketIds)
         {
             var loaded = new Loaded(StaticParseConfigData(bytes), path);
+            BundleManager.CheckAddresses(loaded.Data, path);
             loaded.Data.Version = version;
             loaded.Setup(testBucketIds);
             return loaded;

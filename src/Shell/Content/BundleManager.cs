@@ -43,13 +43,19 @@ public partial class BundleManager
     /// <summary>
     /// Returns the address of the bundles: a configured one, or a path next to the configuration file.
     /// </summary>
-    public static string GetBasePath()
-    {
-        var path = ConfigManager.Data.BundlePaths?.AndroidPath ?? "";
-        return Path.IsPathRooted(path) || path.Contains("://", StringComparison.Ordinal) ? path : new Uri(new Uri(ConfigManager.Path!), path).AbsoluteUri;
-    }
+    public static string GetBasePath() => GetBasePath(ConfigManager.Data, ConfigManager.Path!);
 
     public static string AddressOf(PlatformBundle bundle) => GetBasePath() + bundle.Path;
+
+    /// <summary>Throws if a bundle would be read from a file, or from an address that others could answer for.</summary>
+    /// <param name="configuration">The address of the configuration.</param>
+    public static void CheckAddresses(Data data, string configuration)
+    {
+        var path = GetBasePath(data, configuration);
+        foreach (var bundle in data.AndroidBundles?.Values.ToList() ?? [])
+            if (ServerAddress.Read(path + bundle.Path) is null)
+                throw new InvalidDataException($"the bundle {bundle.BundleId} can't be fetched safely: \"{path}{bundle.Path}\"");
+    }
 
     /// <summary>Whether a screen waits for this version of the bundle.</summary>
     public bool IsLoading(PlatformBundle bundle) => _bundles.TryGetValue(BundleRequest.MakeIdentifierKey(bundle), out var request) && !request.Done;
@@ -101,6 +107,12 @@ public partial class BundleManager
         EmptyCaches();
         if (deferUnload) SceneManager.Instance.TriggerUnloadUnusedNextScreenTransition();
         else World.Current.Service<Assets>().ReleaseUnused();
+    }
+
+    private static string GetBasePath(Data data, string configuration)
+    {
+        var path = data.BundlePaths?.AndroidPath ?? "";
+        return Path.IsPathRooted(path) || path.Contains("://", StringComparison.Ordinal) ? path : new Uri(new Uri(configuration), path).AbsoluteUri;
     }
 
     private void EmptyCaches()

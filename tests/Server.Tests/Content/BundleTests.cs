@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using QV.Config;
 using Vantorial.Engine;
+using World = Vantorial.Engine.World;
 
 namespace QV.Tests;
 
@@ -131,12 +132,56 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(1, Bundles.BundleRequestCount);
     }
 
+    [Fact]
+    public void Files_of_bundles_cannot_use_controllers_and_managers()
+    {
+        Write("templates/part.xml", "<Template><Object><and.AudioManager/></Object></Template>");
+        Write("templates/screen.xml", """
+            <Template>
+              <Object>
+                <and.SettingsSceneController/>
+                <and.VipInfoModalController/>
+                <NotificationManager/>
+                <Use template="part"/>
+              </Object>
+            </Template>
+            """);
+        using var world = new World(new ManualTime());
+        using var entered = world.Enter();
+        GameParts.AddTo(world);
+        using var bundle = new Assets(_folder, world.Service<Assets>());
+        // Most controllers also lack references that they require.
+        var problems = ContentCheck.RunBundle(bundle).Where(static problem => problem.Message.Contains("files of bundles can't use"));
+        Assert.Equal(["templates/part.xml:1", "templates/screen.xml:3", "templates/screen.xml:4", "templates/screen.xml:5"],
+            problems.Select(static problem => $"{problem.File}:{problem.Line}").Distinct());
+    }
+
+    [Theory]
+    [InlineData("./", "a.bin", true)]
+    [InlineData("https://bundles.example/", "a.bin", true)]
+    [InlineData("http://localhost:81/", "a.bin", true)]
+    [InlineData("http://bundles.example/", "a.bin", false)]
+    [InlineData("http://127.0.0.1", "@bundles.example/a.bin", false)]
+    [InlineData("/home/", "a.bin", false)]
+    [InlineData("FILE:///home/", "a.bin", false)]
+    [InlineData(@"\\bundles.example\share\", "a.bin", false)]
+    public void Bundles_come_from_safe_addresses(string path, string file, bool isSafe)
+    {
+        var data = new Data { BundlePaths = new("", path), AndroidBundles = new() { ["a"] = new("a", file, 1, [], 1) } };
+        Assert.Equal(isSafe, Record.Exception(() => BundleManager.CheckAddresses(data, "https://game.example/config/a.bin")) is null);
+    }
+
+    private void Write(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_folder, path))!);
+        File.WriteAllText(Path.Combine(_folder, path), text);
+    }
+
     private void Ship(string name, params List<string> needs) => Ship(name, 12, needs);
 
     private void Ship(string name, int width, params List<string> needs)
     {
-        var content = Directory.CreateDirectory(Path.Combine(_folder, name, "pictures")).FullName;
-        File.WriteAllText(Path.Combine(content, $"{name}.svg"),
+        Write($"{name}/pictures/{name}.svg",
             $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='12' height='8' fill='#fa0'/></svg>");
         var packed = BundleFile.Pack(Path.Combine(_folder, name), [$"pictures/{name}.svg"]);
         File.WriteAllBytes(Path.Combine(_folder, $"{name}.bin"), packed);

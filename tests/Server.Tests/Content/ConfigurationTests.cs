@@ -128,6 +128,19 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
+    public void A_configuration_with_unsafe_bundles_is_refused_like_one_that_doesnt_arrive()
+    {
+        var book = Book.Write();
+        book.Data.BundlePaths = new("", "/home/");
+        using var server = GameServer.Start(TestContent.Options with { Content = TestContent.Pack(book) });
+        using var game = new TestGame(server);
+        game.Transport.StartRoutine(game.Transport.InitSession());
+        game.Until(() => game.Screens.Popup == "Network", "the popup");
+        Assert.Equal(3, game.Log.Count(static line => line.Contains("can't be fetched safely")));
+        Assert.Null(ConfigManager.Data);
+    }
+
+    [Fact]
     public void A_download_that_stands_still_is_given_up_after_6_seconds_and_tried_again_after_one()
     {
         using var game = new TestGame();
