@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Profile;
 using QV.Protocol;
 using Vantorial.Engine;
 
@@ -14,6 +15,9 @@ public sealed class OffersBuyResult : IWait
     /// </summary>
     public Error? Error { get; private set; }
 
+    /// <summary>The player's loot boxes right after the purchase. An empty one of a guild can be full again soon.</summary>
+    public OrderedMap<string, LootBoxInfo>? LootBoxes { get; private set; }
+
     public bool Done { get; private set; }
 
     bool IWait.KeepWaiting => !Done;
@@ -21,7 +25,7 @@ public sealed class OffersBuyResult : IWait
     /// <summary>Later results are ignored.</summary>
     public void End(PurchasePack? pack, Error? error)
     {
-        if (!Done) (Pack, Error, Done) = (pack, error, true);
+        if (!Done) (Pack, Error, LootBoxes, Done) = (pack, error, ProfileManager.Player?.LootBoxes, true);
     }
 
     public void Fail(ErrorReason reason) => End(null, new(reason, ""));

@@ -28,7 +28,7 @@ public abstract class GachaResultsModel(GachaOffer offer, OffersBuyResult purcha
 
     /// <summary>The message about the loot box that is due after the purchase, or null.</summary>
     public string? LootBoxPrompt =>
-        offer.GetLootBoxPrompt(LootBoxInfo, ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "")) is { Length: > 0 } message
+        offer.GetLootBoxPrompt(LootBoxInfo, OffersBuyResult.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "")) is { Length: > 0 } message
             ? message
             : null;
 

@@ -6,6 +6,7 @@ namespace QV.Server;
 /// <summary>
 /// Loot boxes hold a fixed number of each reward, and players draw without putting back. A box opens when the one before
 /// it is completed. The members of a guild draw from the same boxes, each of them a limited number of times a week, whatever the guild.
+/// An empty box of a guild is filled again.
 /// </summary>
 internal static class LootBoxes
 {
@@ -18,6 +19,8 @@ internal static class LootBoxes
             if (!rules.TryGetValue(id, out var contents)) continue;
             var boxes = player.Profile.LootBoxes ??= [];
             var (isShared, draws) = (box.BoxType == LootBoxType.Guild, DrawsFrom(player, box));
+            // Not before a request after the one in which the box became empty, so that the client can tell the player.
+            if (isShared && draws is not null && boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed) RefillIfEmpty(draws, id, contents.Contents);
             var progress = new OrderedMap<string, LootBoxProgress> { [ConfigConstants.AllLootBoxGroupId] = new(0, 0) };
             foreach (var stock in contents.Contents)
                 foreach (var group in (string[])[ConfigConstants.AllLootBoxGroupId, stock.GroupId])
@@ -75,6 +78,12 @@ internal static class LootBoxes
             }
         }
         Update(player);
+    }
+
+    private static void RefillIfEmpty(OrderedMap<string, int> draws, string boxId, List<LootBoxStock> contents)
+    {
+        if (contents.Exists(stock => Drawn(draws, boxId, stock) < stock.Count)) return;
+        foreach (var stock in contents) draws.Remove(KeyOf(boxId, stock));
     }
 
     /// <returns>Null for a guild's box, if the player isn't in a guild.</returns>

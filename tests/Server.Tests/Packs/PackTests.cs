@@ -409,12 +409,32 @@ public sealed class PackTests : ScreenTest
         Game.Server.Clock.Shift += TimeSpan.FromDays(7);
         Game.SignIn();
         Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
+    }
 
-        void JoinGuild(string id) => Game.Change(player =>
-        {
-            Server.Membership.LeaveGuild(player);
-            Server.Membership.Add(player.Game.FindShared<Server.Guild>(id)!, player, GuildMemberType.Member1);
-        });
+    private void JoinGuild(string id) => Game.Change(player =>
+    {
+        Server.Membership.LeaveGuild(player);
+        Server.Membership.Add(player.Game.FindShared<Server.Guild>(id)!, player, GuildMemberType.Member1);
+    });
+
+    [Fact]
+    public void The_message_about_a_guilds_empty_wardrobe_comes_even_if_that_is_full_again()
+    {
+        Game.Change(static player => player.Grant(new Reward("honor", LootItemType.Currency, 1000)));
+        JoinGuild("house_btns");
+        Game.Change(static player => Server.LootBoxes.Draw(player, "guild_box", 19));
+        Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
+        Press("40");
+        SeeAll(Driver);
+        Game.Poll();
+        Assert.Equal(LootBoxStatus.Active, Me.LootBoxes!["guild_box"].Status);
+        Assert.False(Shows("OPEN AGAIN"));
+        Press("CONTINUE");
+        Assert.Equal(Trunks.Emptied, Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel).PopupMessageId);
+        ModalManager.Instance.PopModal();
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GachaDetails, "the page of the wardrobe");
+        Settle();
+        Assert.True(Shows("OPEN PACK"));
     }
 
     [Fact]

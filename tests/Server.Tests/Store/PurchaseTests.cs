@@ -167,30 +167,40 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void The_members_of_a_guild_draw_from_the_same_box_a_few_times_each()
     {
-        _book.Data.LootBoxes[Box] = Members.Complete(new LootBox { LootBoxId = Box, BoxType = LootBoxType.Guild, GuildMemberPurchaseLimit = 2 });
-        _book.Rules.LootBoxes[Box] = new([new("small", 3, new(Gold, LootItemType.Currency, 1))]);
-        var offer = Pack("draw", [], []);
-        (offer.LootBoxId, offer.TotalLootBoxDraws) = (Box, 1);
-        Start(gold: 100);
-        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
+        StartWithGuildBox(limit: 2);
+        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (GuildBox.Status, RefusalOfDraw()));
 
-        _game.Change(player =>
-            Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
+        _game.Change(static player => Found(player));
         foreach (var _ in new[] { 1, 2 }) _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha));
-        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
+        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (GuildBox.Status, RefusalOfDraw()));
         _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws.Clear());
         _game.Poll();
-        Assert.Equal(3, ProfileManager.Player!.LootBoxes![Box].AllRemaining());
+        Assert.Equal(3, GuildBox.AllRemaining());
 
         // The others have emptied it.
         _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws[$"{Box}/small/{LootItemType.Currency}/{Gold}/1"] = 3);
-        Assert.Equal(ErrorReason.LootBox_Unavailable, _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha)));
+        Assert.Equal(ErrorReason.LootBox_Unavailable, RefusalOfDraw());
         _game.Poll();
-        Assert.Equal(LootBoxStatus.Completed, State());
+        Assert.Equal(LootBoxStatus.Completed, GuildBox.Status);
         _game.Send(new Protocol.Guild.GuildLeaveRequest());
-        Assert.Equal(LootBoxStatus.Locked, State());
+        Assert.Equal(LootBoxStatus.Locked, GuildBox.Status);
+    }
 
-        static LootBoxStatus State() => ProfileManager.Player!.LootBoxes![Box].Status;
+    [Fact]
+    public void A_guilds_box_is_filled_again_after_a_player_has_seen_it_empty()
+    {
+        StartWithGuildBox(limit: 4);
+        _game.Change(static player => Found(player));
+        for (var left = 2; left >= 0; left--)
+        {
+            _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha));
+            Assert.Equal((left == 0 ? LootBoxStatus.Completed : LootBoxStatus.Active, left), (GuildBox.Status, GuildBox.AllRemaining()));
+        }
+        _game.Poll();
+        Assert.Equal((LootBoxStatus.Active, 3), (GuildBox.Status, GuildBox.AllRemaining()));
+        // The fourth draw of the week is still the last one.
+        Assert.Null(RefusalOfDraw());
+        Assert.Equal((LootBoxStatus.Locked, 2), (GuildBox.Status, GuildBox.AllRemaining()));
     }
 
     [Fact]
@@ -209,6 +219,23 @@ public sealed class PurchaseTests : IDisposable
             Assert.Single(_game.Send(new ClaimInboxCampaignRequest("pass")).Rewards);
         }
     }
+
+    private static LootBoxInfo GuildBox => ProfileManager.Player!.LootBoxes![Box];
+
+    private ErrorReason? RefusalOfDraw() => _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha));
+
+    /// <summary>Starts with a box of three pieces, from which each member of a guild can draw a few times a week.</summary>
+    private void StartWithGuildBox(int limit)
+    {
+        _book.Data.LootBoxes[Box] = Members.Complete(new LootBox { LootBoxId = Box, BoxType = LootBoxType.Guild, GuildMemberPurchaseLimit = limit });
+        _book.Rules.LootBoxes[Box] = new([new("small", 3, new(Gold, LootItemType.Currency, 1))]);
+        var offer = Pack("draw", [], []);
+        (offer.LootBoxId, offer.TotalLootBoxDraws) = (Box, 1);
+        Start(gold: 100);
+    }
+
+    private static void Found(Server.Player player) =>
+        Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
 
     private static CardOffer Offer(string id) => ConfigManager.Data.CardOffers[id];
 
