@@ -22,9 +22,13 @@ internal static partial class PlayerNames
     }
 
     /// <summary>
-    /// Characters that can't be seen, with which a name could look like another one. Joiners are part of emoji and of some scripts,
-    /// but never follow Latin letters.
+    /// Characters that can't be seen, with which a name could look like another one. Joiners and variation selectors are part of emoji and of some
+    /// scripts, but Latin, Greek, Cyrillic, Japanese and Korean letters never need them, nor do digits (except in keycaps), punctuation and spaces.
     /// </summary>
-    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\u115F\u1160\u3164\uFFA0-[\u200C\u200D]]|(?:^|[\0-\u024F])[\u200C\u200D]")]
+    [GeneratedRegex("""
+        [\p{Cc}\p{Cf}\p{Zl}\p{Zp}\u115F\u1160\u2800\u3164\uFFA0-[\u200C\u200D]]
+        | (?: ^ | [\0-\u058F\u10A0-\u16FF\u1D00-\u203B\u3040-\u30FF\uAC00-\uD7FF-[©®]] ) (?! \uFE0F\u20E3 )
+            (?: [\u034F\u17B4\u17B5\u180B-\u180F\u200C\u200D\uFE00-\uFE0F] | \uDB40 )
+        """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex Invisible();
 }

@@ -69,9 +69,18 @@ public sealed class GuildTests
 
     [Theory]
     [InlineData("Night Owls 👩‍🚀", true)]
+    [InlineData("1️⃣ ❤️‍🔥 ©️ 🏴󠁧󠁢󠁥󠁮󠁧󠁿", true)]
+    [InlineData("شب\u200Cبیداران", true)]
+    [InlineData("रक्\u200Dषक दल", true)]
     [InlineData("Night\u200BOwls", false)]
     [InlineData("Night\u200DOwls", false)]
     [InlineData("Night Owls\u3164", false)]
+    [InlineData("Night Owls\uFE0F", false)]
+    [InlineData("Night\u034F Owls", false)]
+    [InlineData("Night Owls\U000E0041", false)]
+    [InlineData("Ночные совы\u200D", false)]
+    [InlineData("Đêm\uFE0F", false)]
+    [InlineData("\u2800\u2800\u2800\u2800", false)]
     [InlineData("\u202EslwO thgiN", false)]
     public void Guilds_cannot_look_like_others_by_invisible_characters(string name, bool isAccepted)
     {
