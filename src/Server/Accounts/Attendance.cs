@@ -7,17 +7,27 @@ internal static class Attendance
     /// <summary>The absence after which a player counts as returning.</summary>
     private const int DaysAway = 7;
 
-    public static bool IsCountedToday(Player player) => player.Notes.LastDay == DateOnly.FromDateTime(player.Game.Now).DayNumber;
+    /// <summary>
+    /// Visits that are closer together are on consecutive days, even if the server's calendar has a day between them. It has one if somebody plays
+    /// each evening around midnight UTC, and summer time ends.
+    /// </summary>
+    private static readonly TimeSpan LongestPause = TimeSpan.FromHours(36);
 
-    /// <summary>Counts consecutive days with a sign-in, by the server's calendar.</summary>
+    /// <summary>Whether today is counted. It was counted yesterday if the machine's clock was a day ahead then.</summary>
+    public static bool IsCountedToday(Player player) => player.Notes.LastDay - Today(player) is 0 or 1;
+
+    /// <summary>Counts consecutive days with a visit, by the server's calendar. Call this before <see cref="Player.Touch()"/>.</summary>
     public static void CountToday(Player player)
     {
-        var (today, last) = (DateOnly.FromDateTime(player.Game.Now).DayNumber, player.Notes.LastDay);
-        if (today == last) return;
+        if (IsCountedToday(player)) return;
+        var (today, last, isFirst) = (Today(player), player.Notes.LastDay, !player.Notes.IsSetLastDay);
         // Count before storing the day: quests that begin after that already include today.
         player.Count(QuestType.DayPlayed);
-        if (player.Notes.IsSetLastDay && today - last >= DaysAway) player.Greet();
+        if (!isFirst && today - last >= DaysAway) player.Greet();
         player.Notes.LastDay = today;
-        player.Stats.ConsecutiveDaysOnline = today == last + 1 ? player.Stats.ConsecutiveDaysOnline + 1 : 1;
+        var isInARow = !isFirst && (today == last + 1 || player.Game.Now - player.LastActivity < LongestPause);
+        player.Stats.ConsecutiveDaysOnline = isInARow ? player.Stats.ConsecutiveDaysOnline + 1 : 1;
     }
+
+    private static int Today(Player player) => DateOnly.FromDateTime(player.Game.Now).DayNumber;
 }

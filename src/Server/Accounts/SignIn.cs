@@ -19,9 +19,9 @@ public abstract class SignIn<TRequest> : RequestHandler<TRequest>, ISignIn where
         player.EnterTestBuckets();
         player.LetBotsAct();
         player.MarkUnreadChat();
+        Attendance.CountToday(player);
         player.Touch();
         player.Profile.BasicInfo!.LastActivity = game.Time;
-        Attendance.CountToday(player);
         player.UpdateRestingMessages();
         player.UpdateStandings();
         return (player, Sessions.Open(player, device));

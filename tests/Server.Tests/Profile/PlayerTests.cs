@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -384,6 +385,29 @@ public sealed class PlayerTests
             return Me.Stats!.ConsecutiveDaysOnline;
         }
         Assert.Equal([1, 2, 3, 3, 1, 2], new[] { 0, 1, 1, 0, 2, 1 }.Select(After));
+    }
+
+    /// <summary>The times are those of the server, in UTC.</summary>
+    [Theory]
+    // 19:30 each evening in New York, when summer time ends and when it begins.
+    [InlineData("11-05 23:30, 11-06 23:30, 11-08 00:30, 11-09 00:30", "1, 2, 3, 4")]
+    [InlineData("03-13 00:30, 03-14 00:30, 03-14 23:30, 03-15 23:30", "1, 2, 2, 3")]
+    // One morning and the next evening in Honolulu.
+    [InlineData("05-01 18:30, 05-03 04:30", "1, 2")]
+    [InlineData("05-01 12:00, 05-03 00:30", "1, 1")]
+    // The machine's clock is a day behind for one visit, or a day or a month ahead.
+    [InlineData("05-01 12:00, 05-02 12:00, 05-01 18:00, 05-03 20:00", "1, 2, 2, 3")]
+    [InlineData("05-01 12:00, 05-02 18:00, 05-01 20:00, 05-02 20:00, 05-03 20:00", "1, 2, 2, 2, 3")]
+    [InlineData("05-01 12:00, 06-01 12:00, 05-01 13:00, 05-02 12:00", "1, 1, 2, 3")]
+    public void Days_in_a_row_are_those_of_the_player(string visits, string expected)
+    {
+        using var game = new TestGame();
+        Assert.Equal(expected, string.Join(", ", visits.Split(", ").Select(time =>
+        {
+            game.Server.Clock.Source = () => DateTime.Parse($"2027-{time}Z", CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal);
+            game.SignIn();
+            return Me.Stats!.ConsecutiveDaysOnline;
+        })));
     }
 
     [Fact]
