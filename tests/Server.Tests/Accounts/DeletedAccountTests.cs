@@ -1,6 +1,7 @@
 using System.Text;
 using Microsoft.Data.Sqlite;
 using QV.Config;
+using QV.Content;
 using QV.Profile;
 using QV.Protocol;
 using QV.Server;
@@ -65,6 +66,9 @@ public sealed class DeletedAccountTests : IDisposable
         {
             player.Stats.Level = 30;
             player.Notes.HelpersToThank["that evening"] = gone;
+            // The game was closed in the middle of both battles.
+            player.Notes.Mission = new(Members.Complete(new StartMissionResponse()), player.Game.UnixSeconds, continues: 0) { Helper = gone };
+            player.Notes.Battle = new("battle", player.Game.UnixSeconds) { GuildWarMatch = "a year ago", Defender = gone };
         });
         As(gone, player =>
         {
