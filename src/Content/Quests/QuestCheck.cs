@@ -27,8 +27,10 @@ internal static class QuestCheck
         foreach (var part in quest.PrimaryTarget?.QuestIds ?? [])
             if (part == quest.QuestId || !data.Quests.ContainsKey(part)) yield return $"it can't consist of \"{part}\"";
         if (counted.Type == QuestType.Unknown || !Enum.IsDefined(counted.Type)) yield return $"the server doesn't count {counted.Type}";
+        var known = TableOf(counted.Type, data)?.Keys.Cast<object>().Select(static key => $"{key}").ToList();
         foreach (var id in counted.Ids)
-            if (TableOf(counted.Type, data) is { } table && !table.Contains(id)) yield return $"{counted.Type} doesn't know \"{id}\"{Guess.For(id, table.Keys.Cast<string>())}";
+            if (known is null) yield return $"\"{id}\" can't be checked, since QuestCheck.TableOf has no table for {counted.Type}";
+            else if (!known.Contains(id)) yield return $"{counted.Type} doesn't know \"{id}\"{Guess.For(id, known)}";
         if (MostOf(quest, counted, data) is { } most && quest.Quantity > most) yield return $"{counted.Type} never comes to {quest.Quantity}, but at most to {most}";
         if (IsSilent(quest.StartMessageNotificationType, quest.StartMessageAssetId) || IsSilent(quest.EndMessageNotificationType, quest.EndMessageAssetId)) yield return "it has a message without a view";
 
@@ -62,8 +64,18 @@ internal static class QuestCheck
         QuestType.AllyMissionCompleted => data.AllyMissions,
         QuestType.CatalystOwn => data.Catalysts,
         QuestType.SendGuildGift => data.Gifts,
+        QuestType.StoreOfferPurchased => OffersOf(data),
+        QuestType.GuildWarKill => data.Heroes,
         _ => $"{type}".StartsWith("Hero", StringComparison.Ordinal) ? data.Heroes : null,
     };
+
+    /// <summary>Returns the offers of all kinds.</summary>
+    private static Dictionary<string, IOffer> OffersOf(Data data)
+    {
+        IEnumerable<IOffer> offers = [.. data.CardOffers.Values, .. data.GachaOffers.Values, .. data.GemOffers.Values, .. data.GemPassOffers.Values,
+            .. data.InboxCampaignOffers?.Values ?? [], .. data.LegacyStoreProductOffers.Values, .. data.SubscriptionOffers.Values];
+        return offers.DistinctBy(static offer => offer.Id).ToDictionary(static offer => offer.Id);
+    }
 
     private static IDictionary? TableOf(LootItemType type, Data data) => type switch
     {

@@ -38,6 +38,8 @@ internal static class LinkedTables
     public static string? Find(Record record, string member, int index, bool ofEnemies)
     {
         if (record is SkillEffect or SkillTrigger or EnemySkillTrigger) return TableOfSkills(member, ofEnemies);
+        // QuestCheck knows what each kind of quest counts.
+        if (record is QuestRules) return null;
         var name = Singular(member);
         // The name of an object in the banner's template, and a key of its own.
         if (name == nameof(LeaderboardRibbon.SubchildBannerAssetId) || (record is PlayerProfileLeaderboardShowcase && name == nameof(PlayerProfileLeaderboardShowcase.ShowcaseId))) return null;

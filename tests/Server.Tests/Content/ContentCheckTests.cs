@@ -206,6 +206,21 @@ public class ContentCheckTests
         foreach (var (component, problem) in components) Assert.Equal(problem, check.FindMistakes(component).SingleOrDefault());
     }
 
+    [Theory]
+    [InlineData(QuestType.HeroUseTeamWinMission, "r1_fire_seer", null)]
+    [InlineData(QuestType.HeroUseTeamWinMission, "r1_fire_sere", "HeroUseTeamWinMission doesn't know \"r1_fire_sere\"; did you mean r1_fire_seer?")]
+    [InlineData(QuestType.SkinUseTeamWinMission, "r2_fire_warden_frost", null)]
+    [InlineData(QuestType.SkinUseTeamWinMission, "r2_fire_warden_forst",
+        "SkinUseTeamWinMission doesn't know \"r2_fire_warden_forst\"; did you mean r2_fire_warden_frost?")]
+    [InlineData(QuestType.StoreOfferPurchased, "glasses", null)]
+    [InlineData(QuestType.GemMatched, "fire", "\"fire\" can't be checked, since QuestCheck.TableOf has no table for GemMatched")]
+    public void Quests_know_the_ids_of_what_they_count(QuestType type, string id, string? complaint)
+    {
+        var book = Book.Write();
+        book.Rules.Quests["weekly_missions"] = new() { Type = type, Ids = [id] };
+        Assert.Equal(complaint is null ? null : $"Quests[weekly_missions]: {complaint}", book.Check().SingleOrDefault());
+    }
+
     [Fact]
     public void Ids_that_only_the_server_knows_are_checked_too()
     {

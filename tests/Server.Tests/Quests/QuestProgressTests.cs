@@ -133,6 +133,20 @@ public sealed class QuestProgressTests : IDisposable
         Assert.Equal(progress, Me.Quests!["first_light"].Progress);
     }
 
+    [Theory]
+    [InlineData(QuestType.HeroUseTeamWinMission, "r1_dark_moth", 1)]
+    [InlineData(QuestType.HeroUseTeamWinMission, "r1_fire_seer", 0)]
+    [InlineData(QuestType.SkinUseTeamWinMission, "r2_fire_warden_frost", 1)]
+    [InlineData(QuestType.SkinUseTeamWinMission, "r2_fire_warden_rose", 0)]
+    public void Quests_count_victories_of_certain_heroes_and_costumes(QuestType type, string id, int progress)
+    {
+        _server.Change(state => state.Rules.Quests["first_light"] = new() { Type = type, Ids = [id] });
+        _game.Change(static player => player.Grant(new Reward("r2_fire_warden_frost", LootItemType.Skin, 1)));
+        _game.Send(new SkinEquipRequest("r2_fire_warden", "r2_fire_warden_frost"));
+        _game.Win("moonlit_meadow_1");
+        Assert.Equal(progress, Me.Quests!["first_light"].Progress);
+    }
+
     [Fact]
     public void A_quest_that_outlives_its_event_pays_once()
     {
