@@ -23,7 +23,7 @@ struct Notes {
   24: required list<string> guildApplications = []  // the guilds that have an application of the player
   4: required map<string, i32> popupsShown = {}
   6: required map<string, i64> popupsShownAt = {}  // Unix seconds
-  5: required i32 contentVersion = 0  // the last release whose new content was given to the player
+  5: required i32 contentDigest = 0  // of the last release whose new content was given to the player
   22: optional string language  // of the player's last request; letters are written in it
   50: required list<string> houseLetters = []  // letters that come once, if they were sent
   51: optional i64 lastHouseLetter  // Unix seconds

@@ -13,7 +13,7 @@ public sealed class ReleaseWriter(string folder)
 {
     private const string List = "release.bin";
 
-    /// <returns>The version. It increases if something has changed.</returns>
+    /// <returns>The version, which counts the changes in this folder.</returns>
     public int Write(Book book)
     {
         Directory.CreateDirectory(folder);

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Collections.Frozen;
 using System.Globalization;
+using System.Security.Cryptography;
 using QV.Config;
 
 namespace QV.Server;
@@ -16,6 +17,12 @@ internal sealed class ContentRelease(Release release, ServerClock clock, Func<st
     private readonly ConcurrentDictionary<string, (OrderedMap<string, LocalizedString>? Texts, DateTime Failed)> _texts = [];
 
     public int Version => release.Version;
+
+    /// <summary>
+    /// Identifies the content. The version doesn't: it counts the releases that were built in one folder, and begins again in another. Never 0.
+    /// </summary>
+    public int Digest { get; } = BitConverter.ToInt32(SHA256.HashData(Stored.Write(release))) | 1;
+
     public Rules Rules => release.Rules;
 
     /// <summary>The place of each bot in the rules, by id.</summary>

@@ -8,8 +8,8 @@ internal static class ContentUpdate
 {
     public static void Apply(Player player)
     {
-        if (player.Notes.ContentVersion == player.Game.ContentVersion) return;
-        player.Notes.ContentVersion = player.Game.ContentVersion;
+        if (player.Notes.ContentDigest == player.Game.Content.Digest) return;
+        player.Notes.ContentDigest = player.Game.Content.Digest;
         var (config, profile, now) = (player.Game.Config, player.Profile, player.Game.Time);
         UpdateBalances(player);
         var sold =

@@ -45,8 +45,6 @@ public sealed partial class GameState
 
     public Rules Rules => _content.Rules;
 
-    internal int ContentVersion => _content.Version;
-
     internal ContentRelease Content => _content;
 
     internal GameState(Database database, ContentRelease content, ServerClock clock, ServerOptions options)

@@ -8,7 +8,7 @@ public sealed partial class Player
     /// <summary>Assigns the player to test buckets when there is a new release, and switches to their configuration.</summary>
     internal void EnterTestBuckets()
     {
-        if (Notes.ContentVersion != Game.ContentVersion)
+        if (Notes.ContentDigest != Game.Content.Digest)
         {
             var chosen = ChooseTestBuckets();
             if (!chosen.SetEquals(_profile.TestBuckets ?? [])) (_profile.TestBuckets, _isUntouched) = (chosen, false);

@@ -35,7 +35,7 @@ internal static class BotAccounts
         else name = player.Name;
         player.Fill(bot);
         // The rules leave out what the release gives to every player.
-        player.Notes.ContentVersion = 0;
+        player.Notes.ContentDigest = 0;
         player.Name = name;
         // Each hero is somewhere between two levels.
         foreach (var hero in player.Heroes.Values) hero.Xp = hero.XpToNextLevel * (hero.Level * 53 % 100) / 100;

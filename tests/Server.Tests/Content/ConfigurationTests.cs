@@ -41,6 +41,24 @@ public sealed class ConfigurationTests
         Assert.Equal(version + 1, ConfigManager.Version);
     }
 
+    /// <summary>Both releases have version 1, since versions are counted in each folder.</summary>
+    [Fact]
+    public void Players_get_the_limits_and_campaigns_of_a_release_that_was_built_in_another_folder()
+    {
+        var book = Book.Write();
+        var folder = TestContent.Pack(book);
+        using var server = GameServer.Start(TestContent.Options with { Content = folder });
+        using var game = TestGame.Start(server);
+        var version = ConfigManager.Version;
+        book.Data.Currencies["raid_horns"].MaxValue = 99;
+        var campaign = book.Data.InboxCampaigns["summer_week"] = Members.Complete(new InboxCampaign { InboxCampaignId = "summer_week" });
+        foreach (var file in Directory.GetFiles(TestContent.Pack(book)))
+            System.IO.File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
+        game.Poll();
+        Assert.Equal((version, 99), (ConfigManager.Version, ProfileManager.Player!.Currencies!["raid_horns"].Max));
+        Assert.Contains(campaign.InboxCampaignId, ProfileManager.Player.InboxCampaignClaims!.Keys);
+    }
+
     [Fact]
     public void What_a_release_removes_while_a_response_is_lost_returns_with_the_next_one()
     {

@@ -176,7 +176,7 @@ public sealed class LessonTests : ScreenTest
     [Fact]
     public void Tutorial_states_that_a_release_has_removed_are_dropped_from_profiles()
     {
-        Game.Change(static player => (player.Profile.TutorialStates, player.Notes.ContentVersion) = (["advice_power", "linkaccount_2_prompt"], 0));
+        Game.Change(static player => (player.Profile.TutorialStates, player.Notes.ContentDigest) = (["advice_power", "linkaccount_2_prompt"], 0));
         Game.Poll();
         Assert.Equal(["linkaccount_2_prompt"], Me.TutorialStates!);
     }
