@@ -1,6 +1,9 @@
 namespace csharp QV.Server
 
-include "../profile/player.thrift"
+include "../profile/collection.thrift"
+include "../profile/progress.thrift"
+include "../profile/raid_boss_instances.thrift"
+include "../profile/rewards.thrift"
 include "battles.thrift"
 include "leaderboards.thrift"
 include "missions.thrift"
@@ -13,6 +16,24 @@ struct Fortune {
   4: required i32 best = 0  // the best draw so far: a place in the list of bonuses
   5: required i32 draws = 0
   6: required bool hadFreeDraw = false
+}
+
+// A reward that the current release doesn't contain.
+struct RetiredReward {
+  1: required rewards.Reward reward
+  2: optional string giver  // the letter or the ally's mission that it belongs to; it is granted on its own if that was claimed meanwhile
+}
+
+// What a player has, but the current release doesn't contain. Members of the profile keep their numbers, since earlier versions stored a profile here.
+struct RetiredItems {
+  1: required map<string, string> places = {}  // where the heroes, relics and skins belong: ids by the slot, or by the hero who wears the skin
+  2: required list<RetiredReward> rewards = []
+  40: required map<string, collection.Hero> heroes = {}
+  100: required list<string> tutorialStates = []
+  120: required map<string, progress.ProfileAllyMission> allyMissions = {}
+  160: required list<raid_boss_instances.RaidBoss> raidBosses = []
+  162: required list<raid_boss_instances.MultiBoss> multiBosses = []
+  200: required map<string, collection.Relic> relics = {}
 }
 
 // Data about a player that is never sent to the client.
@@ -41,7 +62,7 @@ struct Notes {
   61: required map<string, leaderboards.SeasonPayment> lastPayments = {}  // for the last season of each leaderboard, also those of guilds
   42: optional i64 vipTrialEnd  // Unix seconds
   43: optional i64 subscriptionEnd  // Unix seconds
-  10: optional player.Player retired  // heroes and relics that the current release doesn't contain
+  10: optional RetiredItems retired
   14: optional Fortune fortune
   15: required map<string, i64> questRounds = {}  // the start of the event in which a quest began, in Unix seconds; a repeated event restarts its quests
   // Databases of earlier versions contain fields 16 and 17: never use these numbers again.

@@ -14,16 +14,10 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
     {
         var game = player.Game;
         if (!player.AllyMissions.TryGetValue(request.MissionId, out var started) || started.Ally is not { } ally
-            || started.EndTime.ToDateTime() > game.Now + ClockTolerance)
+            || started.EndTime.ToDateTime() > game.Now + ClockTolerance || !game.Config.AllyMissions.TryGetValue(request.MissionId, out var mission))
             return new();
         player.Grant(started.Rewards ?? []);
         player.Count(QuestType.AllyMissionCompleted, request.MissionId);
-        // A release may have removed the mission in the meantime. Its rewards are still paid.
-        if (!game.Config.AllyMissions.TryGetValue(request.MissionId, out var mission))
-        {
-            player.AllyMissions.Remove(request.MissionId);
-            return new();
-        }
         if (request.ThankAlly) Thank(ally.GamerId, mission, player);
         player.AllyMissions[request.MissionId] =
             new(request.MissionId, inProgress: false, DateTimeUTC.FromDateTime(game.Now.AddSeconds(mission.CooldownDurationSeconds)));

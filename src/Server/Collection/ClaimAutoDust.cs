@@ -10,13 +10,13 @@ public sealed class ClaimAutoDust : Handler<AutoDustClaimRequest, AutoDustClaimR
     public override AutoDustClaimResponse Handle(AutoDustClaimRequest request, Player player)
     {
         var (config, notes, results) = (player.Game.Config, player.Notes, new List<AutoDustClaimResult>());
-        foreach (var id in notes.DuplicateSkins)
-            if (config.Skins.TryGetValue(id, out var skin)) Pay(id, LootItemType.Skin, 1, skin, skin.DustAmount);
-        foreach (var (id, amount) in notes.SurplusShards)
-            if (config.Catalysts.GetValueOrDefault(id)?.SkinId is { } skinId && config.Skins.TryGetValue(skinId, out var skin))
+        // Skins that the release lacks wait for one that has them again.
+        foreach (var id in notes.DuplicateSkins.ToArray())
+            if (config.Skins.TryGetValue(id, out var skin) && notes.DuplicateSkins.Remove(id)) Pay(id, LootItemType.Skin, 1, skin, skin.DustAmount);
+        foreach (var (id, amount) in notes.SurplusShards.ToArray())
+            if (config.Catalysts.GetValueOrDefault(id)?.SkinId is { } skinId && config.Skins.TryGetValue(skinId, out var skin)
+                && notes.SurplusShards.Remove(id))
                 Pay(id, LootItemType.Catalyst, amount, skin, skin.ShardDustAmount * amount);
-        notes.DuplicateSkins.Clear();
-        notes.SurplusShards.Clear();
         if (player.Profile.HasAutoDustToShow) player.Profile.HasAutoDustToShow = false;
         return new(results);
 

@@ -20,7 +20,11 @@ internal static class ContentUpdate
         profile.TestBuckets ??= [];
         profile.HeroHistories ??= [];
         foreach (var hero in player.Heroes.Values) profile.HeroHistories[hero.ConfigHeroId] = HeroHistory.Owned;
-        DropRemovedItems(player);
+        // The last release may have lacked the skins that are still to be paid, or the furthest mission.
+        if (player.Notes.DuplicateSkins.Exists(config.Skins.ContainsKey) || player.Notes.SurplusShards.Keys.Any(config.Catalysts.ContainsKey))
+            profile.HasAutoDustToShow = true;
+        foreach (var id in profile.CompletedMissionMoves?.Keys.ToArray() ?? [])
+            if (config.Missions.GetValueOrDefault(id) is { Region: { } region } mission) player.Missions.Advance(mission, region);
     }
 
     /// <summary>Updates the rates and limits of balances to those of the configuration.</summary>
@@ -34,19 +38,5 @@ internal static class ContentUpdate
             if (player.Currencies.TryGetValue(id, out var balance)) balance.Reconfigure(currency, max, now);
             else player.Currencies[id] = Balances.New(currency, max, now);
         }
-    }
-
-    /// <summary>Removes items and lessons that the configuration lacks, since clients can't show them.</summary>
-    private static void DropRemovedItems(Player player)
-    {
-        player.Profile.TutorialStates!.RemoveAll(id => !player.Game.Config.TutorialStates.ContainsKey(id));
-        foreach (var message in player.InboxMessages)
-        {
-            message.Rewards.RemoveAll(reward => !player.IsKnown(reward.Type, reward.Id));
-            if (message.HighlightedReward is { } highlight && !player.IsKnown(highlight.Type, highlight.Id)) message.HighlightedReward = null;
-        }
-        foreach (var mission in player.AllyMissions.Values) mission.Rewards?.RemoveAll(reward => !player.IsKnown(reward.Type, reward.Id));
-        foreach (var hero in player.Heroes.Values)
-            if (hero.HasSkin && !player.IsKnown(LootItemType.Skin, hero.Skin!)) hero.Skin = ProfileConstants.NoSkin;
     }
 }

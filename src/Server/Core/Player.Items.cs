@@ -13,10 +13,14 @@ public sealed partial class Player
     /// <see cref="Reward.FromConfig"/>.
     /// </summary>
     /// <returns>The reward with the profile id of a new hero or relic, as clients want it in responses. Null for an item
-    /// that the current release doesn't know.</returns>
+    /// that the current release doesn't know. The player gets it with a release that does.</returns>
     public Reward? Grant(Reward reward)
     {
-        if (!IsKnown(reward.Type, reward.Id)) return null;
+        if (!IsKnown(reward))
+        {
+            Retired.Rewards.Add(new(reward.Copy()));
+            return null;
+        }
         var granted = new Reward(reward.Id, reward.Type, reward.Amount);
         if (reward.IsSetAmount2) granted.Amount2 = reward.Amount2;
         switch (reward.Type)
@@ -40,9 +44,7 @@ public sealed partial class Player
     public bool RemoveHero(string heroId)
     {
         if (!Heroes.Remove(heroId)) return false;
-        foreach (var team in Teams) ClearSlots(team.HeroIds, heroId);
-        if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.HeroIds, heroId);
-        if (Profile.FeaturedHeroes is { } featured) ClearSlots(featured, heroId);
+        ClearSlots(heroId);
         Profile.NewHeroes?.Remove(heroId);
         if (Profile.LeaderHeroId == heroId) Profile.LeaderHeroId = NextLeader()?.HeroId ?? "";
         return true;
@@ -53,17 +55,37 @@ public sealed partial class Player
     public bool RemoveRelic(string relicId)
     {
         if (!Relics.Remove(relicId)) return false;
-        foreach (var team in Teams) ClearSlots(team.RelicIds, relicId);
-        if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.RelicIds, relicId);
+        ClearSlots(relicId);
         return true;
     }
 
     private IEnumerable<Team> Teams => Profile.TeamGroups?.SelectMany(group => group.Teams) ?? [];
 
-    private static void ClearSlots(List<string> slots, string id)
+    /// <summary>The slots for heroes and relics, under names that stay the same when teams are added.</summary>
+    private IEnumerable<(string Name, List<string> Ids)> SlotLists
     {
-        for (var i = 0; i < slots.Count; i++)
-            if (slots[i] == id) slots[i] = ProfileConstants.EmptyString;
+        get
+        {
+            foreach (var (number, group) in (Profile.TeamGroups ?? []).Index())
+                foreach (var (index, team) in group.Teams.Index())
+                {
+                    yield return ($"{number}/{index}/heroes", team.HeroIds);
+                    yield return ($"{number}/{index}/relics", team.RelicIds);
+                }
+            if (Profile.GuildWarDefenderTeamInfo is { } defenders)
+            {
+                yield return ("defenders/heroes", defenders.HeroIds);
+                yield return ("defenders/relics", defenders.RelicIds);
+            }
+            if (Profile.FeaturedHeroes is { } featured) yield return ("featured", featured);
+        }
+    }
+
+    private void ClearSlots(string id)
+    {
+        foreach (var (_, slots) in SlotLists)
+            for (var i = 0; i < slots.Count; i++)
+                if (slots[i] == id) slots[i] = ProfileConstants.EmptyString;
     }
 
     /// <summary>The first hero of the first team that has one, else the strongest.</summary>
@@ -119,6 +141,8 @@ public sealed partial class Player
         CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, Game.Time));
         (Profile.InboxCampaignsToShow ??= []).Add(id);
     }
+
+    private bool IsKnown(Reward reward) => IsKnown(reward.Type, reward.Id);
 
     internal bool IsKnown(LootItemType type, string id) => type switch
     {

@@ -36,8 +36,8 @@ public sealed partial class Player
         // Create these members now, so that reading them later doesn't change the profile.
         _ = (Currencies, Heroes, Relics, Friends, FriendRequests, InboxMessages, Quests, AllyMissions, CampaignClaims, Gifts);
         (_profile.Catalysts, _profile.Crates, _profile.Scrolls) = (_profile.Catalysts ?? [], _profile.Crates ?? [], _profile.Scrolls ?? []);
-        SeparateRetiredItems();
         ContentUpdate.Apply(this);
+        SeparateRetiredItems();
         _profile.GlobalCurrencies = Game.GlobalCurrencies;
         _profile.Setup(Game.Config);
         RestockOffers();
@@ -45,9 +45,8 @@ public sealed partial class Player
         LootBoxes.Update(this);
         CompleteTeams();
         Membership.Refresh(this);
-        // Clients offer skins only for heroes that say what they wear.
-        foreach (var hero in Heroes.Values.Where(static hero => hero.Skin is null)) hero.Skin = ProfileConstants.NoSkin;
         CorrectClock();
+        SeparateRetiredRewards();
     }
 
     /// <summary>Fills missing and unreadable members with those of a new player.</summary>
@@ -57,33 +56,5 @@ public sealed partial class Player
         foreach (var field in Data.StaticShape.Fields)
             if (beginning.IsSet(field.Member) && !_profile.IsSet(field.Member))
                 _profile[field.Member] = Stored.Read(Stored.Write(new Data { [field.Member] = beginning[field.Member] }), new Data())[field.Member];
-    }
-
-    /// <summary>Sets aside heroes and relics that the current release doesn't know, and restores those that it knows again.</summary>
-    private void SeparateRetiredItems()
-    {
-        var (config, retired) = (Game.Config, Notes.Retired);
-        foreach (var hero in retired?.Heroes?.Values.Where(hero => config.Heroes.ContainsKey(hero.ConfigHeroId)).ToArray() ?? [])
-        {
-            retired!.Heroes!.Remove(hero.HeroId);
-            Heroes.TryAdd(hero.HeroId, hero);
-        }
-        foreach (var relic in retired?.Relics?.Values.Where(relic => config.Relics.ContainsKey(relic.ConfigRelicId)).ToArray() ?? [])
-        {
-            retired!.Relics!.Remove(relic.RelicId);
-            Relics.TryAdd(relic.RelicId, relic);
-        }
-        // If the leader was set aside, the strongest remaining hero leads.
-        foreach (var hero in Heroes.Values) hero.Setup(config, _profile);
-        foreach (var hero in Heroes.Values.Where(hero => !config.Heroes.ContainsKey(hero.ConfigHeroId)).ToArray())
-        {
-            RemoveHero(hero.HeroId);
-            ((Notes.Retired ??= new()).Heroes ??= [])[hero.HeroId] = hero;
-        }
-        foreach (var relic in Relics.Values.Where(relic => !config.Relics.ContainsKey(relic.ConfigRelicId)).ToArray())
-        {
-            RemoveRelic(relic.RelicId);
-            ((Notes.Retired ??= new()).Relics ??= [])[relic.RelicId] = relic;
-        }
     }
 }

@@ -12,7 +12,8 @@ public sealed partial class Player
     public void AdvanceTutorial(HintStep step)
     {
         var states = Profile.TutorialStates ??= [];
-        if (states.RemoveAll(step.Closes.Contains) > 0) states.AddRange(step.Opens.Except(states).ToList());
+        var closed = states.RemoveAll(step.Closes.Contains) + Retired.TutorialStates.RemoveAll(step.Closes.Contains);
+        if (closed > 0) states.AddRange(step.Opens.Except(states).ToList());
     }
 
     /// <summary>

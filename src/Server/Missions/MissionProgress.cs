@@ -23,8 +23,9 @@ public readonly struct MissionProgress(Player player)
     public void Win(StartMissionResponse battle, int moves)
     {
         var game = player.Game;
-        // The rewards are paid even if a newer release has removed the mission.
+        // A newer release may have removed the mission.
         if (game.Config.Missions.TryGetValue(battle.MissionId, out var mission)) Complete(mission, moves);
+        else (player.Profile.CompletedMissionMoves ??= []).TryAdd(battle.MissionId, moves);
         if (game.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.AdvanceTutorial(step);
         player.Grant(battle.FirstVictoryRewards ?? []);
         Reward(battle);

@@ -48,6 +48,7 @@ public static class RaidBosses
         public bool CatchUp(GameState game)
         {
             if (shared.Boss.ConfigRaidBoss is null) return false;
+            shared.Boss.Resume(game);
             game.PerformDue(shared.Boss.Id);
             return true;
         }
@@ -218,6 +219,13 @@ public static class RaidBosses
                 && shared.Participants.TrueForAll(part => game.IsBot(part.Gamer.GamerId) || shared.Claimed!.Contains(part.Gamer.GamerId)))
                 game.DeleteRaidBoss(shared.Boss.Id);
         }
+    }
+
+    /// <summary>Gives a boss its whole time again if it has waited for a release that has it.</summary>
+    internal static void Resume(this RaidBoss boss, GameState game)
+    {
+        if (boss.EscapeTime.CompareTo(Player.Never) == 0)
+            boss.EscapeTime = DateTimeUTC.FromDateTime(game.Now.AddSeconds(game.Config.RaidBosses[boss.ConfigId].LifespanSeconds));
     }
 
     /// <summary>Returns the gem type of the leader's affinity.</summary>

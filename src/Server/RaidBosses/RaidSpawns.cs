@@ -137,8 +137,8 @@ public static class RaidSpawns
             game.UnixSeconds - (long)OldestBoss.TotalSeconds, DeletedAtOnce))
         {
             var shared = game.FindShared<SharedRaidBoss>(id);
-            // This release lacks the boss and its rewards. A later one may have them again.
-            if (shared is { Boss.ConfigRaidBoss: null })
+            // This release lacks the boss and its rewards, or another boss of the series. A later one may have them again.
+            if (shared is { Boss.ConfigRaidBoss: null } || shared?.Boss.EscapeTime.ToDateTime() > game.Now)
             {
                 game.Database.Run("UPDATE raid_bosses SET escapes = ?2 WHERE id = ?1", id, game.UnixSeconds);
                 continue;

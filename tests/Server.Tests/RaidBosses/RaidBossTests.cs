@@ -9,7 +9,7 @@ namespace QV.Tests;
 /// <summary>The life of the real raid bosses on the server: they appear, are shared, are defeated and pay.</summary>
 public sealed class RaidBossTests : IDisposable
 {
-    private const string Dragon = "raid_paper_dragon", Whale = "raid_drum_whale";
+    private const string Dragon = "raid_paper_dragon", Whale = "raid_drum_whale", Orchestra = "night_orchestra";
 
     private static readonly DateTime Saturday = new(2026, 1, 10, 12, 0, 0, DateTimeKind.Utc);
 
@@ -375,6 +375,41 @@ public sealed class RaidBossTests : IDisposable
             Poll();
             Assert.Equal(isThere, Me.InboxMessages!.Exists(static message => message.Title == "Paper Dragon: your share"));
         }
+    }
+
+    [Theory]
+    [InlineData(Dragon, Dragon)]
+    [InlineData("raid_night_harp", "raid_night_harp")]
+    [InlineData("raid_night_harp", "raid_night_timpani")]
+    public void A_fight_goes_on_with_the_next_release_that_has_the_boss_and_its_series(string fought, string missing)
+    {
+        Poll();
+        var boss = OwnBoss(fought);
+        Strike(boss, boss.MaxHealth / 2);
+        Config.RaidBoss? kind = null;
+        Config.MultiBoss? series = null;
+        _game.Server.Change(state =>
+        {
+            state.Config.RaidBosses.Remove(missing, out kind);
+            if (kind!.IsMultiBoss) state.Config.MultiBosses.Remove(Orchestra, out series);
+        });
+        foreach (var days in new[] { 0, 9 })
+        {
+            GoTo(_now.AddDays(days));
+            Poll();
+            Assert.DoesNotContain(Me.RaidBosses!, listed => listed.Id == boss.Id);
+        }
+        _game.Server.Change(state =>
+        {
+            state.Config.RaidBosses[missing] = kind!;
+            if (series is not null) state.Config.MultiBosses[Orchestra] = series;
+        });
+        GoTo(_now.AddDays(9));
+        Assert.True(Me.RaidBosses!.Find(listed => listed.Id == boss.Id)!.IsOngoing);
+        Poll();
+        boss = Assert.Single(Me.RaidBosses!, listed => listed.Id == boss.Id);
+        Assert.Equal(boss.MaxHealth / 2, boss.CurrentHealthAsDouble, 1.0);
+        Assert.True(boss.IsOngoing);
     }
 
     [Fact]
