@@ -26,9 +26,13 @@ public sealed partial class Player
         _profile.NewHeroes?.RemoveWhere(retired.Heroes.ContainsKey);
         SeparateRaidBosses();
         UpdatePlaces();
-        // Missed instalments would be lost. The next one that the player takes corrects the end.
+        // Instalments that are missed meanwhile would be lost.
         foreach (var (id, owned) in _profile.RecurringProducts ?? [])
-            if (!config.StoreProducts.ContainsKey(id) && owned.EndTime.ToDateTime() > Game.Now) owned.EndTime = Never;
+            if (config.StoreProducts.TryGetValue(id, out var product))
+            {
+                if (owned.EndTime.CompareTo(Never) == 0) owned.EndTime = DateTimeUTC.FromDateTime(EndOf(owned, product, owned.RemainingClaims));
+            }
+            else if (owned.EndTime.ToDateTime() > Game.Now) owned.EndTime = Never;
     }
 
     /// <summary>The bosses of a series are set aside together. Meanwhile none of them escapes.</summary>

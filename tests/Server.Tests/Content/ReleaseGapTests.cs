@@ -106,6 +106,7 @@ public sealed class ReleaseGapTests : IDisposable
         {
             if (night == 5) restore = Remove(nameof(Data.StoreProducts), Pass);
             if (night == 15) restore();
+            if (night is < 5 or >= 15) Assert.InRange(Me.RecurringProducts![Pass].EndTime.ToDateTime(), DateTime.MinValue, _now.AddDays(30));
             _game.Send(new ClaimPurchasedItemRequest(Pass));
             _now += TimeSpan.FromDays(1);
             _game.SignIn();
