@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using QV.Config;
 using Vantorial.Engine;
+using Vantorial.Tests;
 using World = Vantorial.Engine.World;
 
 namespace QV.Tests;
@@ -105,6 +106,21 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_slow_download_goes_on_as_long_as_something_arrives()
+    {
+        var packed = Ship("moths");
+        using var server = new SingleResponseServer(SingleResponseServer.Head(200, packed.Length), packed[..100], packed[100..]);
+        ConfigManager.Data.BundlePaths = new("", $"{server.Address}/");
+        var moths = Bundles.GetBundle("moths");
+        _game.Pass(4);
+        server.GoOn();
+        _game.Until(() => moths.Progress > 0, "the first part");
+        _game.Pass(4);
+        server.GoOn();
+        _game.Until(() => moths.Done, "the rest");
+    }
+
+    [Fact]
     public void A_download_survives_a_restart_of_the_game()
     {
         Ship("moths");
@@ -177,14 +193,15 @@ public sealed class BundleTests : IDisposable
         File.WriteAllText(Path.Combine(_folder, path), text);
     }
 
-    private void Ship(string name, params List<string> needs) => Ship(name, 12, needs);
+    private byte[] Ship(string name, params List<string> needs) => Ship(name, 12, needs);
 
-    private void Ship(string name, int width, params List<string> needs)
+    private byte[] Ship(string name, int width, params List<string> needs)
     {
         Write($"{name}/pictures/{name}.svg",
             $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='12' height='8' fill='#fa0'/></svg>");
         var packed = BundleFile.Pack(Path.Combine(_folder, name), [$"pictures/{name}.svg"]);
         File.WriteAllBytes(Path.Combine(_folder, $"{name}.bin"), packed);
         ConfigManager.Data.AndroidBundles![name] = new(name, $"{name}.bin", BundleFile.Checksum(packed), needs, packed.Length);
+        return packed;
     }
 }

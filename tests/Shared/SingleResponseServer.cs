@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 
-namespace Vantorial.Engine.Tests.Services;
+namespace Vantorial.Tests;
 
 /// <summary>A server that sends a single response in pieces, and records the request.</summary>
 internal sealed class SingleResponseServer : IDisposable
