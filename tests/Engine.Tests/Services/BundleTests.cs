@@ -139,6 +139,28 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void Bundles_that_nobody_uses_for_a_week_are_deleted()
+    {
+        var packed = Pack(20);
+        var (used, unused) = (Ship(packed, "used.bin"), Ship(packed, "unused.bin"));
+        foreach (var file in new[] { used, unused }) Load(file, packed).Unload();
+        PassDays(5);
+        Load(used, packed).Unload();
+        PassDays(5);
+        // The first load after a start deletes old bundles.
+        using var entered = _world.Enter();
+        using var load = new BundleCache().Load(Ship(packed, "new.bin"), BundleFile.Checksum(packed));
+        Wait(() => load.Done);
+        Assert.Equal((true, false), (_cache.Has(used), _cache.Has(unused)));
+
+        void PassDays(int days)
+        {
+            foreach (var kept in Directory.GetDirectories(Path.Combine(_world.Service<Device>().CacheFolder, "bundles")))
+                Directory.SetLastWriteTimeUtc(kept, Directory.GetLastWriteTimeUtc(kept).AddDays(-days));
+        }
+    }
+
+    [Fact]
     public void A_bundle_cannot_write_outside_of_its_folder()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "in"));

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Vantorial.Engine.Tests.Services;
 
@@ -23,6 +24,25 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.Equal(("Tansy", -7, 0.1f), (again.GetText("name"), again.GetInt("level"), again.GetFloat("volume")));
         Assert.Equal((false, 5), (again.Has("gone"), again.GetInt("gone", 5)));
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(_file));
+    }
+
+    [Fact]
+    public void A_deleted_setting_does_not_come_back_at_the_next_start()
+    {
+        using (var settings = new StoredSettings(_file)) settings.Set("language", "German");
+        using (var settings = new StoredSettings(_file)) settings.Delete("language");
+        Assert.False(new StoredSettings(_file).Has("language"));
+    }
+
+    [Fact]
+    public void Numbers_survive_a_change_of_the_language()
+    {
+        var culture = CultureInfo.CurrentCulture;
+        using var settings = new StoredSettings(_file);
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de");
+        try { settings.Set("volume", 0.5f); }
+        finally { CultureInfo.CurrentCulture = culture; }
+        Assert.Equal(0.5f, settings.GetFloat("volume"));
     }
 
     [Fact]

@@ -91,6 +91,13 @@ public sealed class TextLayoutTests : TextLayoutFixture
     }
 
     [Fact]
+    public void The_cursor_after_a_final_line_break_is_on_the_next_line()
+    {
+        var layout = Set("one\n");
+        Assert.True(layout.CaretAt(4).Top.Y > layout.CaretAt(3).Top.Y);
+    }
+
+    [Fact]
     public void Hebrew_is_laid_out_right_to_left_with_left_to_right_numbers()
     {
         // "The moon 12 rises": the last word is on the left, the digits keep their order.

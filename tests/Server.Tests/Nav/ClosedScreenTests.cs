@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
+using QV.Config;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -85,6 +87,20 @@ public sealed class ClosedScreenTests : ScreenTest
             yield return question;
             answers.Add(question.IsGiven ? question.Value : null);
         }
+    }
+
+    [Fact]
+    public void The_chat_of_a_former_guild_closes_only_after_the_player_has_answered_a_question()
+    {
+        Game.Change(static player => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
+        Open(new GuildChatSceneModel());
+        AlertViewModalModel.Ask("", "", "NO", "YES");
+        Settle();
+        Game.Change(static player => player.LeaveGuild());
+        Driver.Pass(5);
+        Assert.Equal(Scene.GuildChat, SceneManager.Instance.CurrentScene);
+        Press("YES");
+        Driver.Until(static () => SceneManager.Instance.CurrentScene != Scene.GuildChat, "the chat to close");
     }
 
     /// <summary>The profile can change in the frame in which a screen closes.</summary>

@@ -64,6 +64,15 @@ public sealed class TourTests : ScreenTest
     }
 
     [Fact]
+    public void Nothing_is_downloaded_in_the_background_without_permission()
+    {
+        (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
+        Driver.Pass(3);
+        var cache = World.Service<BundleCache>();
+        Assert.DoesNotContain(Data.AndroidBundles!.Values, bundle => cache.Has(BundleManager.AddressOf(bundle)));
+    }
+
+    [Fact]
     public void A_screen_takes_over_what_is_on_its_way_in_the_background()
     {
         var arrival = Game.Server.Faults.Inject(FaultKind.StallHalfway, File);

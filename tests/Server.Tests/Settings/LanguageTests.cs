@@ -46,6 +46,17 @@ public sealed class LanguageTests : ScreenTest
     }
 
     [Fact]
+    public void Texts_that_are_hidden_during_the_change_appear_in_the_new_language()
+    {
+        // This screen has no tabs.
+        var tab = ChromeManager.Instance.Chrome!.Object.GetAllBelow<Label>(inactiveToo: true).First(static label => label.Text == "Guild");
+        // The size of what is drawn. Reading the text would translate it.
+        var size = tab.GetPreferredSize();
+        Choose("Deutsch");
+        Assert.NotEqual(size, tab.GetPreferredSize());
+    }
+
+    [Fact]
     public void Resetting_the_language_returns_to_that_of_the_device()
     {
         Assert.Equal("English", LocalizationManager.ActiveLanguage);
