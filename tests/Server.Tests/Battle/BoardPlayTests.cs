@@ -227,6 +227,30 @@ public sealed class BoardPlayTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("TilePoison(count=35, value=0)", false)]
+    [InlineData("TileInfected(count=35)", true)]
+    public void Gems_on_infected_tiles_do_only_the_least_damage(string effect, bool isLeast)
+    {
+        Begin("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDHFEW", null, effect);
+        Cast();
+        Assert.True(Board.MakeMove(new(2, 1), new(2, 2)));
+        EndTurn();
+        Assert.Equal(isLeast, _test.Enemy.MaxHealthPoints - _test.Enemy.CurrentHealthPoints <= _test.Data.Settings.ChipDamage);
+    }
+
+    [Fact]
+    public void A_hero_who_is_knocked_out_while_attacking_misses_the_next_turn()
+    {
+        _test.AddEnemySkill("thorns", "SelfDamaged", "KnockoutHero(1)");
+        _test.AddEnemy("hedge", health: 1_000_000, turns: 99, skills: "thorns");
+        Begin("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDHFEW");
+        _test.Battle.SelectedEnemy = _test.Enemy;
+        Assert.True(Board.MakeMove(new(2, 1), new(2, 2)));
+        EndTurn();
+        Assert.True(_test.Hero.IsKOd);
+    }
+
     [Fact]
     public void An_egg_can_change_gems_whose_statuses_are_still_due_in_the_same_turn()
     {

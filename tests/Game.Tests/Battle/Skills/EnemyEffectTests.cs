@@ -68,5 +68,23 @@ public sealed class EnemyEffectTests : SkillBattle
         Assert.Equal(changes, ChangesOf(() => Happen((SkillTriggerType)EnemySkillTriggerType.SelfAttack)));
     }
 
+    /// <param name="count">0 for all skills.</param>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    public void An_enemy_dispels_some_or_all_skills_of_a_type(int count, int left)
+    {
+        HeroSkill("cover", SkillTriggerType.TurnBegin, Effect(DefensePercent, 0.5), Effect(ActiveTurns, 3));
+        var dispel = Effect(DispelPlayerSkills, count: count);
+        dispel.Skill = "fun";
+        FoeSkill("dispel", EnemySkillTriggerType.SelfAttack, dispel);
+        Begin();
+        BattleHeroSkill[] covers = [Give(Ann, "cover"), Give(Ben, "cover")];
+        Give(Enemies[0], "dispel");
+        Happen(SkillTriggerType.TurnBegin);
+        Happen((SkillTriggerType)EnemySkillTriggerType.SelfAttack);
+        Assert.Equal(left, covers.Count(static cover => cover.Activated));
+    }
+
     private static double? Number(object? given) => given is null ? null : Convert.ToDouble(given);
 }

@@ -44,5 +44,15 @@ public sealed class HeroEffectTests : SkillBattle
         Assert.Equal(changes, ChangesOf(() => Happen(SkillTriggerType.TeamDamageDealt, value: 200)));
     }
 
+    [Fact]
+    public void A_skill_for_one_enemy_hits_only_the_selected_one()
+    {
+        HeroSkill("skill", SkillTriggerType.TeamDamageDealt, Effect(DamageSingleFlat, 10));
+        Begin();
+        Give(Ann, "skill");
+        Battle.SelectedEnemy = Enemies[1];
+        Assert.Equal("frog2 health -10", ChangesOf(() => Happen(SkillTriggerType.TeamDamageDealt, value: 200)));
+    }
+
     private static double? Number(object? given) => given is null ? null : Convert.ToDouble(given);
 }
