@@ -23,6 +23,9 @@ public sealed class DamagedRecordTests : IDisposable
     [Fact]
     public void A_damaged_record_comes_from_the_newest_backup_that_has_it_intact_and_the_player_is_told_once()
     {
+        Play(static player => player.Currencies["gems"].Amount = 50);
+        // The clock was ahead.
+        BackUp(hoursAgo: -1000);
         Play(static player => player.Currencies["gems"].Amount = 100);
         BackUp(hoursAgo: 3);
         Play(static player => player.Currencies["gems"].Amount = 200);
@@ -127,6 +130,31 @@ public sealed class DamagedRecordTests : IDisposable
             Assert.Equal((bots + 2, bots + 2), (guild.Members.Count, guild.Info.MemberCount));
         });
         Assert.StartsWith($"Guild of {house}", Assert.Single(_log), StringComparison.Ordinal);
+    }
+
+    /// <summary>In the backup, the leader is somebody who has left the guild since.</summary>
+    [Fact]
+    public void A_guild_that_comes_from_a_backup_with_its_members_has_a_leader()
+    {
+        var (founder, heir, guild) = ("", "", "owls");
+        using (var server = Start())
+            server.Change(game =>
+            {
+                (founder, heir) = (game.Create().Id, game.Create().Id);
+                Membership.Create(game.Find(founder)!, new(guild, DateTimeUTC.Epoc, "Night Owls", "OWLS", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []))
+                    .Add(game.Find(heir)!, GuildMemberType.Member1);
+            });
+        // The server makes no newer one.
+        BackUp(hoursAgo: 0);
+        using (var server = Start()) server.Change(game => game.Find(founder)!.LeaveGuild());
+        Damage("shared", $"kind = 'Guild' AND id = '{guild}'");
+        Damage("members", $"player = '{heir}'");
+        using var again = Start();
+        again.Change(game =>
+        {
+            var (id, member) = Assert.Single(game.FindShared<Server.Guild>(guild)!.Members);
+            Assert.Equal((heir, game.Config.GuildSettings.GuildLeaderType), (id, member.MemberType));
+        });
     }
 
     [Fact]
