@@ -88,6 +88,29 @@ public sealed class ReceiptTests : IDisposable
         Assert.Equal(gems + 4 * 6, game.AmountOf(Gems));
     }
 
+    /// <summary>For example on two computers.</summary>
+    [Fact]
+    public void Who_pays_twice_for_a_pass_or_a_series_of_gifts_gets_both()
+    {
+        var game = SignIn();
+        for (var time = 0; time < 2; time++) Pay(Pass);
+        Assert.Equal(60, Profile(game).RecurringProducts![Pass].RemainingClaims);
+
+        Pay("suppers");
+        game.Send(new ClaimInboxCampaignRequest("suppers"));
+        var stamina = game.AmountOf("stamina");
+        Pay("suppers");
+        // The rest of the first series. Its last gift is three times as large.
+        Assert.Equal(stamina + 8 * 20, game.AmountOf("stamina"));
+
+        void Pay(string product)
+        {
+            var order = Buy(game, $"vantorial.{product}");
+            game.Send(RequestOf(order));
+            Consume(game, order);
+        }
+    }
+
     [Fact]
     public void Who_comes_every_evening_gets_every_gift_that_he_has_bought()
     {
@@ -211,11 +234,16 @@ public sealed class ReceiptTests : IDisposable
         game.SignIn();
         Assert.Equal(500, Allowance());
         Assert.Equal(BillingOutcome.OverAllowance, Ask(game, "vantorial.gems_240").Outcome);
-        Buy(game, "vantorial.gems_110");
+        Consume(game, Buy(game, "vantorial.gems_110"));
         Assert.Equal((BillingOutcome.OverAllowance, 1), (Ask(game, SmallGems).Outcome, Allowance()));
         _now += TimeSpan.FromDays(7.5);
         game.SignIn();
         Assert.Equal(501, Allowance());
+        // A purchase in the middle of a week doesn't delay the next one.
+        Buy(game, "vantorial.gems_110");
+        _now += TimeSpan.FromDays(6.8);
+        game.SignIn();
+        Assert.Equal(502, Allowance());
         _now += TimeSpan.FromDays(300);
         game.SignIn();
         Assert.Equal(2000, Allowance());

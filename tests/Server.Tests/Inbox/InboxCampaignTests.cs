@@ -65,11 +65,13 @@ public sealed class InboxCampaignTests : ScreenTest
     }
 
     [Fact]
-    public void An_endless_campaign_announces_greater_gifts_in_every_round()
+    public void An_endless_campaign_repeats_its_gifts_and_announces_the_greater_ones()
     {
         Game.Server.Change(static state => state.Config.InboxCampaigns[Week].TotalClaims = -1);
-        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 13, DateTimeUTC.Epoc, DateTimeUTC.Epoc) { NextClaimTime = DateTimeUTC.Epoc });
-        Assert.Equal([17, 21, 24], Game.Send(new ClaimInboxCampaignRequest(Week)).Highlights!.Select(static highlight => highlight.ClaimCount));
+        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 14, DateTimeUTC.Epoc, DateTimeUTC.Epoc) { NextClaimTime = DateTimeUTC.Epoc });
+        var claimed = Game.Send(new ClaimInboxCampaignRequest(Week));
+        Assert.Equal(("gold", 500), (claimed.Rewards.Single().Id, claimed.Rewards.Single().Amount));
+        Assert.Equal([17, 21, 24], claimed.Highlights!.Select(static highlight => highlight.ClaimCount));
         Game.Server.Change(static state => state.Config.InboxCampaigns[Week].TotalClaims = 7);
     }
 

@@ -50,6 +50,19 @@ public sealed class SettlementTests : IDisposable
     }
 
     [Fact]
+    public void A_guild_rises_by_a_battle_that_ends_shortly_after_the_season()
+    {
+        var member = Create();
+        Join(member, House);
+        As(member, player => player.ScoreBattle(300, _now));
+        _now = Begins.AddDays(6).AddMinutes(1);
+        As(member, player => player.ScoreBattle(400_000, _now.AddMinutes(-2)));
+        _now = Begins.AddDays(7);
+        As(member, player => player.ScoreBattle(300, _now));
+        Assert.Equal(Leaderboards.Gold, LeagueOf(member, Guilds));
+    }
+
+    [Fact]
     public void A_guild_that_has_won_the_war_rises_even_if_its_next_opponents_come_first()
     {
         var (winner, opponent) = (Create(), Create());
@@ -105,6 +118,21 @@ public sealed class SettlementTests : IDisposable
         var list = As(second, player => new FetchLeaderboardByPlayer().Handle(new(Leaderboards.Masquerade, player.Id), player));
         Assert.Equal((30, 30, 950_000), (list.TotalPlayers, list.Positions.Values.Select(static row => row.Player!.GamerId).Distinct().Count(),
             list.Positions[0].Score));
+    }
+
+    /// <summary>Each new season pays only some of them, and their places have to be kept until then.</summary>
+    [Fact]
+    public void Players_who_stay_away_for_weeks_get_their_prizes_and_the_first_five_rise()
+    {
+        var absent = Enumerable.Range(0, 12).Select(_ => Create()).ToList();
+        foreach (var (place, id) in absent.Index()) As(id, player => player.ScoreBattle(990_000 - 1000 * place, _now));
+        for (var week = 1; week <= 2; week++)
+        {
+            _now = Begins.AddDays(7 * week).AddHours(1);
+            As(Create(), player => player.ScoreBattle(100, _now));
+        }
+        Assert.Equal(Enumerable.Range(1, 12).Select(static place => place <= 5),
+            absent.Select(id => LetterTo(id, "Masquerade League").Contains($"{ServerTexts.SeasonUp}", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -8,16 +8,16 @@ internal static class Victory
 {
     /// <param name="skills">How many skills the heroes use.</param>
     /// <param name="gems">How many gems are matched.</param>
-    public static void Win(this TestGame game, string mission, int skills = 0, int gems = 0)
+    public static void Win(this TestGame game, string mission, int skills = 0, int gems = 0, int team = 0)
     {
-        var battle = game.Begin(mission);
+        var battle = game.Begin(mission, team);
         game.Send(EndOf(battle, skills, gems));
     }
 
     /// <summary>Starts a mission, and lets the time of a short battle pass.</summary>
-    public static StartMissionResponse Begin(this TestGame game, string mission)
+    public static StartMissionResponse Begin(this TestGame game, string mission, int team = 0)
     {
-        var battle = game.Send(new StartMissionRequest(mission));
+        var battle = game.Send(new StartMissionRequest(mission) { TeamIndex = team });
         game.Server.Clock.Shift += TimeSpan.FromSeconds(10);
         return battle;
     }

@@ -399,7 +399,7 @@ public sealed class PackTests : ScreenTest
     [Fact]
     public void Each_player_can_draw_three_times_a_week_from_the_wardrobes_of_guilds()
     {
-        Game.Change(static player => player.Grant(new Reward("honor", LootItemType.Currency, 1000)));
+        Game.Change(static player => player.Grant(new Reward("honor", LootItemType.Currency, 2000)));
         JoinGuild("house_btns");
         for (var draw = 0; draw < 3; draw++) Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
         Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
@@ -408,7 +408,7 @@ public sealed class PackTests : ScreenTest
         Assert.NotNull(Game.Refusal(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha)));
         Game.Server.Clock.Shift += TimeSpan.FromDays(7);
         Game.SignIn();
-        Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
+        for (var draw = 0; draw < 3; draw++) Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
     }
 
     private void JoinGuild(string id) => Game.Change(player =>

@@ -312,6 +312,21 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Several_gifts_arrive_in_full()
+    {
+        using var game = TestGame.Start();
+        game.Change(static player =>
+        {
+            player.Game.Rules.LootTables["gift_bouquet"] = new([new(1, new Reward("gold", LootItemType.Currency, 100))]);
+            player.Gifts["bouquet"] = 3;
+            player.Profile.GuildMembers = [player.Game.Create().Card];
+        });
+        var mate = Me.GuildMembers!.Single().GamerId;
+        game.Send(new SendGiftsRequest("bouquet", new() { [mate] = 3 }));
+        Assert.Equal(300, game.Server.Query(state => state.Find(mate)!.InboxMessages.Single().Rewards.Single().Amount));
+    }
+
+    [Fact]
     public void Gifts_for_a_full_inbox_stay_in_stock()
     {
         using var game = TestGame.Start();
@@ -370,6 +385,17 @@ public sealed class PlayerTests
         game.Change(player => Assert.Equal(5, player.AmountOf("stamina")));
         game.Server.Clock.Shift = TimeSpan.FromDays(2);
         game.Change(player => Assert.Equal(30, player.AmountOf("stamina")));
+    }
+
+    [Fact]
+    public void Spending_energy_keeps_the_time_until_the_next_unit()
+    {
+        using var game = TestGame.Start();
+        game.Change(static player => player.Charge("stamina", 10));
+        game.Server.Clock.Shift = TimeSpan.FromMinutes(4);
+        game.Change(static player => player.Charge("stamina", 1));
+        game.Server.Clock.Shift = TimeSpan.FromMinutes(5.5);
+        Assert.Equal(20, game.AmountOf("stamina"));
     }
 
     [Fact]

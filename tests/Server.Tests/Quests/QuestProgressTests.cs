@@ -197,6 +197,33 @@ public sealed class QuestProgressTests : IDisposable
         Assert.Equal(1, Me.Quests!["first_light"].Progress);
     }
 
+    /// <summary>The first level that players see is 1, and the first that is stored 0.</summary>
+    [Theory]
+    [InlineData(18, 0)]
+    [InlineData(19, 1)]
+    public void A_hero_counts_from_the_level_that_the_quest_names(int stored, int progress)
+    {
+        _server.Change(static state => state.Rules.Quests["first_light"] = new() { Type = QuestType.HeroOwnLevel, Least = 20 });
+        _game.Change(player => player.Heroes.Values.First().Level = stored);
+        Assert.Equal(progress, Me.Quests!["first_light"].Progress);
+    }
+
+    [Fact]
+    public void Victories_count_for_the_heroes_of_the_team_that_has_won()
+    {
+        const string Warden = "r2_earth_warden";
+        _server.Change(static state => state.Rules.Quests["first_light"] = new() { Type = QuestType.HeroUseTeamWinMission, Ids = [Warden] });
+        _game.Change(static player =>
+        {
+            player.Grant(new Reward(Warden, LootItemType.Hero, 0));
+            player.Profile.TeamGroups![0].Teams[1].HeroIds = [player.Heroes.Values.First(static hero => hero.ConfigHeroId == Warden).HeroId];
+        });
+        _game.Win("moonlit_meadow_1", team: 0);
+        Assert.Equal(0, Me.Quests!["first_light"].Progress);
+        _game.Win("moonlit_meadow_1", team: 1);
+        Assert.Equal(1, Me.Quests["first_light"].Progress);
+    }
+
     private void Win(int from, int to)
     {
         for (var mission = from; mission <= to; mission++) _game.Win($"moonlit_meadow_{mission}");

@@ -85,14 +85,24 @@ public sealed class PurchaseTests : IDisposable
     public void Client_and_server_restock_at_the_same_time()
     {
         Card("ticket", price: 1, limit: 1);
+        Pack("trunk", [], []).MaxSpins = 1;
         Start(gold: 1000);
-        _game.Send(new PurchaseOfferRequest("ticket", OfferType.Card));
-        Assert.Equal(0, Offer("ticket").AvailableInventory);
+        Buy();
+        Assert.Equal((0, 0), Stock());
         _now += TimeSpan.FromHours(1);
         _game.Poll();
-        Assert.Equal(1, Offer("ticket").AvailableInventory);
-        _game.Send(new PurchaseOfferRequest("ticket", OfferType.Card));
+        Assert.Equal((1, 1), Stock());
+        Buy();
         Refuses("ticket");
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("trunk", OfferType.Gacha)));
+
+        void Buy()
+        {
+            _game.Send(new PurchaseOfferRequest("ticket", OfferType.Card));
+            _game.Send(new PurchaseOfferRequest("trunk", OfferType.Gacha));
+        }
+
+        static (int, int) Stock() => (Offer("ticket").AvailableInventory, ConfigManager.Data.GachaOffers["trunk"].AvailableInventory);
     }
 
     [Fact]
