@@ -171,6 +171,25 @@ public sealed class BattleModeTests : IDisposable
     }
 
     [Fact]
+    public void A_defender_stays_locked_for_half_an_hour_after_each_fallen_hero()
+    {
+        var enemy = Arrange();
+        var start = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        foreach (var wave in start.MissionWaves.Take(2))
+        {
+            _game.Server.Clock.Shift += TimeSpan.FromMinutes(20);
+            _game.Send(Clear(start, wave));
+        }
+        _game.Server.Change(state =>
+        {
+            var mate = state.Create();
+            state.FindShared<SharedGuildWar>(Match)!.Sides[0].Players.Add(new(mate.Card, [], [], 0, 2, []));
+            var refusal = Assert.Throws<Refusal>(() => new StartGuildWarBattle().Handle(new(Match, enemy, 0) { GroupIndex = 0 }, mate));
+            Assert.Equal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, refusal.Error.ErrorReason);
+        });
+    }
+
+    [Fact]
     public void Only_one_of_two_attackers_is_paid_when_the_lock_on_a_defender_has_expired()
     {
         var enemy = Arrange();

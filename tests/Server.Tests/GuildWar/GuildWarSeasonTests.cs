@@ -377,6 +377,24 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void A_draw_costs_no_trophies()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _game.Change(player =>
+        {
+            var (shared, game) = (player.Game.FindShared<SharedGuildWar>(match)!, player.Game);
+            // Nobody is left to attack.
+            foreach (var defender in shared.Sides.SelectMany(static side => side.Players))
+                defender.HeroesKilled = [.. defender.HeroesKilled.Select(static _ => true)];
+            shared.Sides[0].Players[0].WavesCleared += shared.KillsOf(shared.Sides[1], game) - shared.KillsOf(shared.Sides[0], game);
+        });
+        PassTo(DayOfWeek.Wednesday);
+        var details = _game.Send(new GuildWarMatchDetailsRequest(match));
+        Assert.Equal((0, 0), (details.OurResult!.Delta, details.TheirResult!.Delta));
+    }
+
+    [Fact]
     public void A_poll_without_news_is_small_and_changes_nothing()
     {
         Join(_game);

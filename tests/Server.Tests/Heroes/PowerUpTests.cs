@@ -227,6 +227,16 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void A_worse_draw_takes_no_experience_away() => Game.Change(static player =>
+    {
+        var hero = player.Heroes.Values.First();
+        player.Notes.Fortune = new("draw", hero.HeroId, experience: 100, best: 4, draws: 1, hadFreeDraw: false);
+        hero.Xp = 1000;
+        for (var draw = 0; draw < 5; draw++) Server.FortunesFavor.Draw(player);
+        Assert.Equal(1000, hero.Xp);
+    });
+
+    [Fact]
     public void A_vip_draws_once_for_free_and_then_pays()
     {
         Give(potions: 80, hero: Spare);

@@ -116,6 +116,16 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void A_worse_battle_against_a_raid_boss_keeps_the_best_score()
+    {
+        _game.Change(static player =>
+        {
+            foreach (var score in new[] { 20, 30, 10 }) player.ScoreRaidBoss(Raids.MothQueen, score, player.Game.Now);
+        });
+        Assert.Equal(30, Me.Leaderboards![Leaderboards.HallOfMasks].YourScore);
+    }
+
+    [Fact]
     public void Missions_that_are_skipped_with_tickets_score_nothing()
     {
         const string mission = "moonlit_meadow_1";

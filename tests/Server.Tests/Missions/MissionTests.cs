@@ -121,6 +121,14 @@ public sealed class MissionTests
     }
 
     [Fact]
+    public void A_replay_of_an_early_mission_leaves_the_later_ones_open()
+    {
+        using var game = TestGame.Start();
+        foreach (var mission in new[] { First, Second, First }) game.Win(mission);
+        Assert.Equal("moonlit_meadow_3", ProfileManager.Player!.GetHighestUnlockedMissionId(ConfigManager.Data.Missions[First].Region!.WorldId));
+    }
+
+    [Fact]
     public void Players_earn_no_honour_by_helping_themselves()
     {
         using var game = TestGame.Start();

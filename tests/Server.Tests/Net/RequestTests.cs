@@ -93,6 +93,9 @@ public sealed class RequestTests
         var gifts = game.Queue(new SendGiftsRequest("bouquet", new() { [mate] = 2 }));
         game.UntilPopup("Network");
         game.Server.Clock.Shift = TimeSpan.FromHours(25);
+        // New responses replace old ones.
+        using (var other = TestGame.Start(game.Server)) other.Send(new ShownHintRequest("NotificationHint"));
+        using var entered = game.World.Enter();
         game.Screens.Press("RETRY");
         game.UntilAfterRetries(() => gifts.Done, "the gifts");
         Assert.Equal(3, ProfileManager.Player!.Gifts!["bouquet"]);

@@ -385,6 +385,10 @@ public sealed class PlayerTests
         game.Change(player => Assert.Equal(5, player.AmountOf("stamina")));
         game.Server.Clock.Shift = TimeSpan.FromDays(2);
         game.Change(player => Assert.Equal(30, player.AmountOf("stamina")));
+        // Gifts can exceed the limit, and last until they are spent.
+        game.Change(static player => player.Grant(new Reward("stamina", LootItemType.Currency, 50)));
+        game.Server.Clock.Shift = TimeSpan.FromDays(3);
+        Assert.Equal(80, game.AmountOf("stamina"));
     }
 
     [Fact]

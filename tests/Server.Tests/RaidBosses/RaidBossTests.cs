@@ -52,6 +52,22 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void Two_objectives_that_pay_gold_are_both_paid()
+    {
+        _game.Server.Change(static state =>
+        {
+            var rewards = state.Config.RaidBosses[Dragon].RewardIds;
+            rewards[1] = rewards[0];
+        });
+        Poll();
+        var boss = Boss;
+        Defeat(boss);
+        var gold = _game.AmountOf("gold");
+        _game.Send(new RBClaimRequest(boss.Id));
+        Assert.Equal(gold + 2 * (600 + 150 * boss.Level), _game.AmountOf("gold"));
+    }
+
+    [Fact]
     public void Objectives_that_others_have_met_pay_nothing()
     {
         Poll();
