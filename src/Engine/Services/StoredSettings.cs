@@ -6,7 +6,7 @@ namespace Vantorial.Engine;
 
 /// <summary>
 /// Persistent settings by name. Changes are saved within half a second, or by <see cref="Save"/>, which replaces the file
-/// atomically: a crash leaves either the old or the new values. After an error, the next change or call tries again. Only
+/// atomically: a crash leaves either the old or the new values. After an error, it is tried again until it succeeds. Only
 /// the current user can read the file. It is read on first use: if that fails, each use throws an
 /// <see cref="InaccessibleFileException"/>, and nothing replaces the file.
 /// </summary>
@@ -95,7 +95,8 @@ public sealed partial class StoredSettings : IDisposable
             try { Write(values); }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                lock (_lock) _isChanged = true;
+                // The disk may have space again before the game ends. The key to a new account is saved only once, for example.
+                lock (_lock) SaveSoon();
                 if (World.HasCurrent) World.Current.Log.Error($"The settings can't be saved: {error.Message}");
             }
         }

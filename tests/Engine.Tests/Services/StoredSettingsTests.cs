@@ -101,6 +101,20 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.Equal("Tansy", new StoredSettings(_file).GetText("name"));
     }
 
+    /// <summary>The disk is full at the first start, for example, when the key to the new account is saved.</summary>
+    [Fact]
+    public void Settings_that_could_not_be_saved_are_saved_later_without_a_call()
+    {
+        var obstacle = Directory.CreateDirectory($"{_file}.new");
+        using var settings = new StoredSettings(_file);
+        settings.Set("name", "Tansy");
+        settings.Save();
+        // Each change is saved once after half a second anyway.
+        Thread.Sleep(1000);
+        obstacle.Delete();
+        Assert.True(SpinWait.SpinUntil(() => new StoredSettings(_file).GetText("name") == "Tansy", TimeSpan.FromMinutes(1)));
+    }
+
     /// <summary>Otherwise a crash would lose them.</summary>
     [Fact]
     public void Changes_are_saved_without_a_call()
