@@ -12,6 +12,9 @@ internal sealed class DatabaseFile(string path)
     /// <summary>The longest time for which damaged files, and backups from before an update, are kept.</summary>
     private const int DaysKept = 90;
 
+    /// <summary>The part of a file on which each connection of SQLite holds a lock.</summary>
+    private const long LockStart = 0x40000000, LockLength = 512;
+
     private DateTime? _lastBackup;
 
     /// <summary>A file that has been there. If it is missing, its drive is away.</summary>
@@ -84,12 +87,14 @@ internal sealed class DatabaseFile(string path)
     }
 
     /// <summary>
-    /// Renames the damaged file, and puts a copy of the newest intact backup in its place. If there is no room for the copy, the damaged file stays as it is.
+    /// Renames the damaged file, and puts a copy of the newest intact backup in its place. If there is no room for the copy, or another server uses the file,
+    /// it stays as it is.
     /// </summary>
     /// <param name="isUsable">Whether a backup is better than none, although some of its records are damaged.</param>
     /// <returns>The new name of the damaged file, and when the backup was made. There may be none.</returns>
     public (string DamagedFile, DateTime? BackupTime) Restore(Func<string, bool> isIntact, Func<string, bool> isUsable)
     {
+        RequireUnused();
         var backups = Backups();
         var (backup, time) = backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault();
         if (backup is not null) Prepare(copy => File.Copy(backup, copy, overwrite: true), static _ => true);
@@ -105,6 +110,14 @@ internal sealed class DatabaseFile(string path)
         if (backup is null) return (damaged, null);
         File.Move(Prepared, Path);
         return (damaged, time);
+    }
+
+    /// <summary>Another server would go on with the renamed file, and its players would lose what they do. Windows doesn't rename open files.</summary>
+    private void RequireUnused()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var file = File.Open(Path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
+        file.Lock(LockStart, LockLength);
     }
 
     /// <summary>The name of a copy until it is complete. The next copy replaces what was left there.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Microsoft.Data.Sqlite;
 using QV.Server;
 
@@ -66,6 +67,29 @@ public sealed class DriveTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
         obstacle.Delete();
         Assert.True(server.Query(static game => game.FindByName("Before") is not null));
+        Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_not_replaced_while_another_server_uses_it()
+    {
+        if (OperatingSystem.IsMacOS()) return;
+        using (Start()) { }
+        using var other = Process.Start(new ProcessStartInfo("dotnet",
+            ["Vantorial.Server.dll", "--players", Players, "--port", "0", "--content", TestContent.Options.Content]) { RedirectStandardOutput = true })!;
+        try
+        {
+            Assert.StartsWith("serving", other.StandardOutput.ReadLine(), StringComparison.Ordinal);
+            Overwrite();
+            Assert.Throws<StorageException>(Start);
+        }
+        finally
+        {
+            other.Kill();
+            other.WaitForExit();
+        }
+        Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
+        using (Start()) { }
         Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
     }
 
