@@ -23,7 +23,7 @@ internal sealed class DatabaseFile(string path)
     public string Path { get; } = System.IO.Path.GetFullPath(path);
 
     /// <summary>Also true if the last backup is from the future, since the clock was ahead then.</summary>
-    public bool IsBackupOlderThan(TimeSpan age) => (DateTime.UtcNow - (_lastBackup ??= Backups().FirstOrDefault().Time)).Duration() > age;
+    public bool IsBackupOlderThan(TimeSpan age) => (SteadyTime.ReadMachine() - (_lastBackup ??= Backups().FirstOrDefault().Time)).Duration() > age;
 
     /// <summary>Lets the next backup be made as soon as the newest file is old enough.</summary>
     public void ForgetLastBackup() => _lastBackup = null;
@@ -44,7 +44,7 @@ internal sealed class DatabaseFile(string path)
     /// <returns>Whether there is a new backup.</returns>
     public bool BackUp(Action<string> copyTo, Func<string, bool> isIntact, bool isUpdate = false)
     {
-        var now = DateTime.UtcNow;
+        var now = SteadyTime.ReadMachine();
         _lastBackup = now;
         if (!Prepare(copyTo, isIntact)) return false;
         File.Move(Prepared, NameOf(now, isUpdate ? UpdateEnding : BackupEnding), overwrite: true);
@@ -98,7 +98,7 @@ internal sealed class DatabaseFile(string path)
         var backups = Backups();
         var (backup, time) = backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault();
         if (backup is not null) Prepare(copy => File.Copy(backup, copy, overwrite: true), static _ => true);
-        var now = DateTime.UtcNow;
+        var now = SteadyTime.ReadMachine();
         while (File.Exists(NameOf(now, DamagedEnding))) now = now.AddSeconds(1);
         var damaged = NameOf(now, DamagedEnding);
         File.Move(Path, damaged);
@@ -131,7 +131,7 @@ internal sealed class DatabaseFile(string path)
     /// <inheritdoc cref="Backups"/>
     private List<(string File, DateTime Time)> Find(string ending)
     {
-        var now = DateTime.UtcNow;
+        var now = SteadyTime.ReadMachine();
         return
         [
             .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{ending}")
