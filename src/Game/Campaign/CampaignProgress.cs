@@ -9,7 +9,7 @@ namespace QV;
 internal static class CampaignProgress
 {
     private static Data Data => ConfigManager.Data;
-    private static StoredSettings Settings => Vantorial.Engine.World.Current.Service<StoredSettings>();
+    private static StoredSettings Settings => ServerAddress.Current.Settings;
 
     private static string StoryKey(string region) => $"story_{ProfileManager.Player!.BasicInfo?.GamerId}_{region}";
 

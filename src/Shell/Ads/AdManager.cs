@@ -25,7 +25,7 @@ public sealed class AdManager : Singleton<AdManager>
     public string AnalyticsAvailabilityString => $"{Ads.Name}:{(IsAnyAdVideoAvailable() ? 1 : 0)}";
 
     private static string PlayerId => ThriftServer.Instance.ActiveSession?.GamerId ?? "";
-    private StoredSettings Settings => World.Service<StoredSettings>();
+    private static StoredSettings Settings => ServerAddress.Current.Settings;
     private RewardedAds Ads => World.Service<RewardedAds>();
 
     /// <summary>The first unit whose condition holds. It stays the same until the program ends.</summary>
@@ -77,7 +77,7 @@ public sealed class AdManager : Singleton<AdManager>
         else if (ConfigManager.Data.ActiveAdProvider is { } provider)
         {
             PreloadAdVideo();
-            var fails = Settings.GetInt(AlwaysFailKey) != 0;
+            var fails = World.Service<StoredSettings>().GetInt(AlwaysFailKey) != 0;
             if (!Ads.IsAvailable && !fails) yield return WaitForVideo(provider.WaitTimeoutSeconds);
             if (Ads.IsAvailable && !fails)
             {

@@ -36,7 +36,7 @@ public sealed partial class SceneManager
         // Players without experience points may be signed in to the wrong account.
         if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true, BasicInfo.GamerId: var account })
         {
-            var settings = World.Service<StoredSettings>();
+            var settings = ServerAddress.Current.Settings;
             if (settings.GetText(ConfirmedNewPlayer) != account) yield return WaitForReturningPlayerQuestion();
             if (_hasConfirmedAccountRecoveryRequired) yield return WaitForAccountRecovery();
             if (_hasConfirmedNewPlayer)

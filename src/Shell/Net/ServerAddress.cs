@@ -6,7 +6,7 @@ namespace QV;
 /// The address of the game server, from the launch options. Remote servers need https; only this machine may use
 /// http.
 /// </summary>
-public sealed class ServerAddress
+public sealed class ServerAddress : IDisposable
 {
     private const string ApiPath = "api/", PingPage = "ping.html", CollectorPath = "collect", SupportPage = "customerservice/", Pages = "pages/";
     private const string Setting = "ServerEnvironment";
@@ -16,6 +16,7 @@ public sealed class ServerAddress
     private readonly Func<Uri>? _find;
     private readonly Uri? _root;
     private Work<Uri>? _search;
+    private StoredSettings? _settings;
 
     /// <summary>The default address of a server on this machine.</summary>
     public ServerAddress() : this(new Uri("http://127.0.0.1:8080/")) { }
@@ -77,8 +78,16 @@ public sealed class ServerAddress
     public string PathOf(string file)
     {
         var data = World.Current.Service<Device>().DataFolder;
-        return Path.Combine(_root is null or { IsLoopback: true } ? data : ServerFolder.Open(data, FolderName), file);
+        return Path.Combine(IsOwn ? data : ServerFolder.Open(data, FolderName), file);
     }
+
+    /// <summary>
+    /// Stores what the device remembers about the players of this server. Servers of others have a file of their own, since the values
+    /// contain ids and texts from the server.
+    /// </summary>
+    public StoredSettings Settings => _settings ??= IsOwn ? World.Current.Service<StoredSettings>() : new(PathOf("settings.json"));
+
+    private bool IsOwn => _root is null or { IsLoopback: true };
 
     /// <summary>Returns a page for players, such as "help", in the active language.</summary>
     public Uri ForPage(string page) => new(Root, $"{Pages}{LocalizationManager.ActiveLanguage}/{page}");
@@ -88,6 +97,8 @@ public sealed class ServerAddress
         new(Root, string.IsNullOrEmpty(deviceCode) ? SupportPage : $"{SupportPage}#/users/{Uri.EscapeDataString(deviceCode)}");
 
     private Uri Root => _root ?? _search?.Result ?? throw new InvalidOperationException("nobody has looked for the server yet");
+
+    void IDisposable.Dispose() => _settings?.Save();
 
     public Work<Uri> Search() => _search = World.Current.Service<Workers>().Run(() => Check(_find!()));
 

@@ -57,6 +57,18 @@ public sealed class ServerFolderTests : IDisposable
         Assert.Equal(["", "", "secret"], new[] { Home, Stranger, Friend }.Select(server => Play(server, ThriftServer.GetCachedSessionToken)));
     }
 
+    /// <summary>The price of a lost battle is a text of the server's, and the game shows it at the next start.</summary>
+    [Fact]
+    public void What_the_game_remembers_about_players_of_one_server_is_not_used_on_others()
+    {
+        Assert.Equal("4 Stamina", Play(Stranger, static () =>
+        {
+            ServerAddress.Current.Settings.Set("openBattlePrice", "4 Stamina");
+            return InterruptedBattle.LostPrice;
+        }));
+        Assert.Equal(["", "", "4 Stamina"], new[] { Home, Friend, Stranger }.Select(server => Play(server, static () => InterruptedBattle.LostPrice)));
+    }
+
     /// <summary>In earlier versions, all servers got the same key.</summary>
     [Fact]
     public void Who_has_played_on_a_server_with_an_earlier_version_keeps_the_account_there()

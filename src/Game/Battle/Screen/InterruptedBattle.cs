@@ -14,7 +14,7 @@ public sealed class InterruptedBattle : IStaticLocalizer
 
     private const string Setting = "openBattlePrice";
 
-    private static StoredSettings Settings => World.Current.Service<StoredSettings>();
+    private static StoredSettings Settings => ServerAddress.Current.Settings;
 
     /// <summary>The price of a battle that didn't end, such as "4 Stamina". Empty if there is none.</summary>
     public static string LostPrice => Settings.GetText(Setting);
