@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>Lists the scenes of a folder as buttons. A tap opens a scene in place of the menu; the back key returns.</summary>
+[ShippedOnly]
 public sealed class SceneMenu : Component, IUpdate
 {
     private Scene? _open;

@@ -149,7 +149,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Files_of_bundles_cannot_use_controllers_and_managers()
+    public void Files_of_bundles_cannot_use_controllers_managers_and_menus_of_scenes()
     {
         Write("templates/part.xml", "<Template><Object><and.AudioManager/></Object></Template>");
         Write("templates/screen.xml", """
@@ -158,6 +158,7 @@ public sealed class BundleTests : IDisposable
                 <and.SettingsSceneController/>
                 <and.VipInfoModalController/>
                 <NotificationManager/>
+                <SceneMenu/>
                 <Use template="part"/>
               </Object>
             </Template>
@@ -168,7 +169,7 @@ public sealed class BundleTests : IDisposable
         using var bundle = new Assets(_folder, world.Service<Assets>());
         // Most controllers also lack references that they require.
         var problems = ContentCheck.RunBundle(bundle).Where(static problem => problem.Message.Contains("files of bundles can't use"));
-        Assert.Equal(["templates/part.xml:1", "templates/screen.xml:3", "templates/screen.xml:4", "templates/screen.xml:5"],
+        Assert.Equal(["templates/part.xml:1", "templates/screen.xml:3", "templates/screen.xml:4", "templates/screen.xml:5", "templates/screen.xml:6"],
             problems.Select(static problem => $"{problem.File}:{problem.Line}").Distinct());
     }
 
