@@ -45,6 +45,7 @@ public sealed class Messages : Chapter
         Notice("locked_wardrobe", "packs/moth_masquerade", "The Locked Wardrobe", "Each costume costs a key from the Prop Cellar. Try them in any order. There is paint in the pockets, and now and then a piece of a new costume.");
         Notice(Trunks.MayLeave, "packs/moth_masquerade", "The secret drawer is empty", "You can take what is left, or go on to the next cabinet.");
         Notice(Trunks.Emptied, "packs/moth_masquerade", "Nothing left", "Not even a moth. The next cabinet is open.");
+        Notice(Trunks.LastEmptied, "packs/moth_masquerade", "Nothing left", "Not even a moth.");
     }
 
     /// <summary>Adds a message that is only opened by code.</summary>

@@ -14,7 +14,7 @@ public sealed class Trunks : Chapter
     public const string Parade = "grand_parade", MothBall = "moth_ball", DragonBasket = "dragon_basket", TideChest = "tide_chest", RoyalTrunk = "royal_trunk", StarTrunk = "star_trunk", Picnic = "picnic_basket";
 
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
-    public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
+    public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied", LastEmptied = "last_cabinet_emptied";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero, who is stronger than the team's own of that affinity.</summary>
     public static readonly (string Offer, string Hero, string Gift)[] FirstTrunks =
@@ -177,6 +177,7 @@ public sealed class Trunks : Chapter
         var shared = Draw(Wardrobe, "Company Wardrobe", "guild_box");
         (shared.CurrencyId, shared.CurrencyCost) = (Currencies.Honor, 40);
         shared.Description = Text("1 of 20 at first: Brass Key. You can take 3 a week.");
+        Data.LootBoxes["cabinet_2"].CompletedBoxPopupId = Data.LootBoxes["guild_box"].CompletedBoxPopupId = LastEmptied;
     }
 
     private void Cabinet(string id, string name, string before, Reward main, Reward fine)
