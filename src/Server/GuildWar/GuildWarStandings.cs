@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.GuildWar;
@@ -18,9 +19,12 @@ internal static class GuildWarStandings
         public Config.GuildLeaderboard? FindLeaderboard(GameState game) =>
             game.Config.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId) is { } leaderboard && game.Ranks(leaderboard) ? leaderboard : null;
 
-        /// <summary>Whether guilds fight in it. Others only show the last season of an activity, which the release may no longer have.</summary>
+        /// <summary>
+        /// Whether guilds fight in it. Others only show the last season of an activity, which the release may no longer have. If the release lacks the
+        /// leaderboard, matches wait for one that has it again.
+        /// </summary>
         public bool HasMatches(GameState game) => activity.NextGuildWarActivity is null
-            && game.Rules.Leaderboards.GetValueOrDefault(activity.GuildLeaderboardId) is { LastSeasonOf: null };
+            && activity.FindLeaderboard(game) is { } leaderboard && game.Standings.RulesOf(leaderboard).LastSeasonOf is null;
     }
 
     /// <summary>Gives a guild a place in the season. It brings its trophies from the last one, up to a limit.</summary>
@@ -52,7 +56,7 @@ internal static class GuildWarStandings
         if (match.FindSeason(game) is not var (leaderboard, season)) return new(0, 0);
         var division = game.Standings.FindDivisionOf(guild, leaderboard, season);
         var before = division is not null ? game.Standings.FindStanding(division, leaderboard, guild)!.Value.Score
-            : Compute(guild, new(match.Season!, season.Starts, (int)(season.Ends - season.Starts).TotalDays, match.StartTime!.ToDateTime()), game);
+            : Compute(guild, new(match.Season!, DateTime.UnixEpoch.AddSeconds(season.Id), match.Day + 1, match.StartTime!.ToDateTime()), game);
         var after = Math.Max(0, before + change);
         if (division is not null) game.Standings.SetScore(guild, after, leaderboard, season);
         else
@@ -105,13 +109,10 @@ internal static class GuildWarStandings
     /// <summary>Whether the release has the leaderboard of a match. Without it, the match would end without trophies.</summary>
     public static bool IsRanked(this SharedGuildWar match, GameState game) => match.FindSeason(game) is not null;
 
-    private static (Config.GuildLeaderboard, Season)? FindSeason(this SharedGuildWar match, GameState game)
-    {
-        // The release may lack the activity. The id of the season begins with that of the leaderboard.
-        var id = game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? "")?.GuildLeaderboardId ?? match.Season?.Split('/')[0] ?? "";
-        return game.Config.GuildLeaderboards.GetValueOrDefault(id) is { } leaderboard && game.Ranks(leaderboard)
-            && Season.Find(leaderboard, game.Config, match.StartTime!.ToDateTime()) is { } season ? (leaderboard, season) : null;
-    }
+    /// <summary>The id of the season has its leaderboard and its start, so the release may lack the activity and its event.</summary>
+    private static (Config.GuildLeaderboard, Season)? FindSeason(this SharedGuildWar match, GameState game) =>
+        match.Season?.Split('/') is [var id, var start] && game.Config.GuildLeaderboards.GetValueOrDefault(id) is { } leaderboard && game.Ranks(leaderboard)
+            ? (leaderboard, Season.Endless with { Id = long.Parse(start, CultureInfo.InvariantCulture) }) : null;
 
     private static int ResultOf(string guild, DateTime match) =>
         StableHash.Fraction(guild, match.UnixSeconds) is < 0.5 and var won ? 20 + (int)(won * 40)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Profile;
@@ -207,22 +208,32 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(match, War.PreviousMatchId);
     }
 
-    [Fact]
-    public void A_match_that_ends_while_a_release_lacks_its_leaderboard_gives_its_trophies_later()
+    [Theory]
+    [InlineData(nameof(Rules.Leaderboards))]
+    [InlineData(nameof(Data.GuildLeaderboards))]
+    [InlineData(nameof(Data.Events))]
+    public void A_match_that_ends_while_a_release_lacks_its_leaderboard_or_event_gives_its_trophies_all_the_same(string table)
     {
         Join(_game);
         var match = War.CurrentMatch!.MatchId;
         _game.Change(player => player.Game.FindShared<SharedGuildWar>(match)!.SideOf(player.Id)!.Players[0].WavesCleared = 60);
-        var rules = _game.Server.Query(static state => state.Rules.Leaderboards.ToArray());
-        _game.Server.Change(static state => state.Rules.Leaderboards.Clear());
+        Dictionary<object, object?> entries = [];
+        _game.Server.Change(state =>
+        {
+            foreach (var id in TableOf(state).Keys) entries[id] = TableOf(state)[id];
+            TableOf(state).Clear();
+        });
         PassTo(DayOfWeek.Wednesday);
+        PassTo(DayOfWeek.Monday, week: 1);
         _game.Send(new GuildWarMatchDetailsRequest(match));
         _game.Server.Change(state =>
         {
-            foreach (var (leaderboard, rule) in rules) state.Rules.Leaderboards[leaderboard] = rule;
+            foreach (var (id, entry) in entries) TableOf(state)[id] = entry;
         });
         _game.Poll();
         Assert.NotEqual(0, _game.Send(new GuildWarMatchDetailsRequest(match)).OurResult!.Delta);
+
+        IDictionary TableOf(GameState state) => (IDictionary)(table == nameof(Rules.Leaderboards) ? state.Rules.Leaderboards : state.Config[table]!);
     }
 
     [Fact]
