@@ -47,6 +47,7 @@ public sealed partial class Player
         Membership.Refresh(this);
         CorrectClock();
         SeparateRetiredRewards();
+        CountRetiredVictories();
     }
 
     /// <summary>Fills missing and unreadable members with those of a new player.</summary>

@@ -84,6 +84,15 @@ public sealed partial class Player
         }
     }
 
+    /// <summary>Keeps a victory in a mission that the release lacks. Its stars count with a release that has it again.</summary>
+    internal void SetVictoryAside(string mission, int moves) => Retired.Victories[mission] = moves;
+
+    private void CountRetiredVictories()
+    {
+        foreach (var (id, moves) in Retired.Victories.ToArray())
+            if (Game.Config.Missions.TryGetValue(id, out var mission) && Retired.Victories.Remove(id)) Missions.Complete(mission, moves);
+    }
+
     /// <summary>
     /// Sets aside rewards in letters and of allies. When a release has them again, they return there, or are granted at once if the rest was claimed
     /// meanwhile.

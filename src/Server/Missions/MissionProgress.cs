@@ -25,7 +25,7 @@ public readonly struct MissionProgress(Player player)
         var game = player.Game;
         // A newer release may have removed the mission.
         if (game.Config.Missions.TryGetValue(battle.MissionId, out var mission)) Complete(mission, moves);
-        else (player.Profile.CompletedMissionMoves ??= []).TryAdd(battle.MissionId, moves);
+        else player.SetVictoryAside(battle.MissionId, moves);
         if (game.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.AdvanceTutorial(step);
         player.Grant(battle.FirstVictoryRewards ?? []);
         Reward(battle);
@@ -60,7 +60,7 @@ public readonly struct MissionProgress(Player player)
     }
 
     /// <summary>Records the fewest moves, which determine the stars. The last star of a region pays its reward.</summary>
-    private void Complete(Mission mission, int moves)
+    internal void Complete(Mission mission, int moves)
     {
         var (profile, region) = (player.Profile, mission.Region);
         var hadAllStars = region is not null && HasAllStars(region);

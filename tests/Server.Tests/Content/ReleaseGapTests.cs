@@ -84,6 +84,23 @@ public sealed class ReleaseGapTests : IDisposable
     }
 
     [Fact]
+    public void The_last_star_of_a_region_pays_once_although_the_release_lacks_the_mission_when_it_is_won()
+    {
+        var region = ConfigManager.Data.Regions["moonlit_meadow"];
+        var missions = ConfigManager.Data.RegionMissionIdsLookup[region.RegionId].MissionIds;
+        foreach (var mission in missions.SkipLast(1)) Win(mission);
+        var gems = _game.AmountOf(region.RewardCurrencyId);
+        var restore = Remove(nameof(Data.Missions), missions[^1]);
+        Win(missions[^1]);
+        Assert.Equal(gems, _game.AmountOf(region.RewardCurrencyId));
+        restore();
+        Win(missions[^1]);
+        Assert.Equal(gems + region.RewardCurrencyAmount, _game.AmountOf(region.RewardCurrencyId));
+
+        void Win(string mission) => _game.Change(player => player.Missions.Win(new() { MissionId = mission, MissionWaves = [] }, moves: 1));
+    }
+
+    [Fact]
     public void A_hero_who_returns_leaves_a_place_to_the_one_who_has_it_now()
     {
         var (hero, team) = (Me.LeaderHeroId!, Me.TeamGroups![0].Teams[0].HeroIds);
