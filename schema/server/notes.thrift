@@ -29,6 +29,7 @@ struct RetiredItems {
   1: required map<string, string> places = {}  // where the heroes, relics and skins belong: ids by the slot, or by the hero who wears the skin
   2: required list<RetiredReward> rewards = []
   3: required map<string, i32> victories = {}  // the moves, by mission
+  4: required list<string> lootBoxes = []  // those that are empty only since the release lacks the rest
   40: required map<string, collection.Hero> heroes = {}
   100: required list<string> tutorialStates = []
   120: required map<string, progress.ProfileAllyMission> allyMissions = {}

@@ -13,7 +13,7 @@ public sealed partial class Player
     /// <summary>The end of raid bosses and passes while they are set aside.</summary>
     internal static readonly DateTimeUTC Never = DateTimeUTC.FromDateTime(new(9999, 1, 1, 0, 0, 0, DateTimeKind.Utc));
 
-    private RetiredItems Retired => Notes.Retired ??= new();
+    internal RetiredItems Retired => Notes.Retired ??= new();
 
     /// <summary>Sets aside what the release lacks, and restores what it has again.</summary>
     private void SeparateRetiredItems()

@@ -11,7 +11,8 @@ namespace QV.Server;
 internal static class LootBoxes
 {
     /// <summary>Brings the player's state of all boxes up to date with their contents.</summary>
-    public static void Update(Player player)
+    /// <param name="drawn">The box from which the player has just drawn.</param>
+    public static void Update(Player player, string? drawn = null)
     {
         var (config, rules) = (player.Game.Config, player.Game.Rules.LootBoxes);
         foreach (var (id, box) in config.LootBoxes)
@@ -30,8 +31,10 @@ internal static class LootBoxes
                     counts.Used += Drawn(draws, id, stock);
                 }
             var all = progress[ConfigConstants.AllLootBoxGroupId];
-            // Players can skip the rest of a box that only they draw from.
-            var status = all.Used >= all.Total || (!isShared && boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed) ? LootBoxStatus.Completed
+            var (isEmpty, wasCompleted) = (all.Used >= all.Total, boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed);
+            if (isEmpty && !wasCompleted && !isShared && id != drawn) player.Retired.LootBoxes.Add(id);
+            // Players can skip the rest of a box that only they draw from. What a release lacked for a while isn't skipped.
+            var status = isEmpty || (wasCompleted && !isShared && !player.Retired.LootBoxes.Remove(id)) ? LootBoxStatus.Completed
                 : draws is null || HasReachedLimit(player, box)
                     || (box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed)
                     ? LootBoxStatus.Locked
@@ -53,7 +56,7 @@ internal static class LootBoxes
             drawn.Add(stock);
         }
         if (box.BoxType == LootBoxType.Guild) CountThisWeek(player, boxId);
-        Update(player);
+        Update(player, boxId);
         return drawn;
     }
 

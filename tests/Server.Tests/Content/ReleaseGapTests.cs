@@ -101,6 +101,34 @@ public sealed class ReleaseGapTests : IDisposable
     }
 
     [Fact]
+    public void A_loot_box_opens_again_for_what_a_release_lacked()
+    {
+        const string box = "cabinet_1";
+        _game.Change(static player =>
+        {
+            LootBoxes.Leave(player, box, 0, static stock => stock.GroupId != "cabinet_main");
+            LootBoxes.Leave(player, box, 1, static stock => stock.GroupId == "cabinet_main");
+        });
+        var best = default(LootBoxStock)!;
+        _game.Change(player =>
+        {
+            var contents = player.Game.Rules.LootBoxes[box].Contents;
+            best = contents[0];
+            contents.Remove(best);
+        });
+        _game.Poll();
+        Assert.Equal(LootBoxStatus.Completed, Me.LootBoxes![box].Status);
+        _game.Change(player => player.Game.Rules.LootBoxes[box].Contents.Insert(0, best));
+        _game.Poll();
+        Assert.Equal((LootBoxStatus.Active, 1), (Me.LootBoxes[box].Status, Me.LootBoxes[box].AllRemaining()));
+
+        _game.Change(static player => LootBoxes.Draw(player, box, player.Profile.LootBoxes![box].AllRemaining()));
+        _game.Change(player => player.Game.Rules.LootBoxes[box].Contents.Add(new("cabinet_small", 1, new("gems", LootItemType.Currency, 1))));
+        _game.Poll();
+        Assert.Equal(LootBoxStatus.Completed, Me.LootBoxes[box].Status);
+    }
+
+    [Fact]
     public void A_hero_who_returns_leaves_a_place_to_the_one_who_has_it_now()
     {
         var (hero, team) = (Me.LeaderHeroId!, Me.TeamGroups![0].Teams[0].HeroIds);
