@@ -430,7 +430,7 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(LootBoxStatus.Active, Me.LootBoxes!["guild_box"].Status);
         Assert.False(Shows("OPEN AGAIN"));
         Press("CONTINUE");
-        Assert.Equal(Trunks.Emptied, Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel).PopupMessageId);
+        Assert.Equal(Trunks.LastEmptied, Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel).PopupMessageId);
         ModalManager.Instance.PopModal();
         Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GachaDetails, "the page of the wardrobe");
         Settle();
