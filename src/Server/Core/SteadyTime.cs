@@ -47,7 +47,9 @@ internal sealed partial class SteadyTime(Func<DateTime> clock, Func<TimeSpan> up
         }
     }
 
-    /// <summary>Returns zero where it is unknown whether the system's uptime includes sleep. That of .NET doesn't everywhere.</summary>
+    /// <summary>
+    /// Returns the system's uptime with sleep, or zero on systems where that is unknown. <see cref="Environment.TickCount64"/> leaves out sleep on Linux.
+    /// </summary>
     internal static TimeSpan ReadUptime() => TimeSpan.FromMilliseconds(
         OperatingSystem.IsWindows() ? (long)GetTickCount64()
         : OperatingSystem.IsLinux() && clock_gettime(BootTime, out var time) == 0 ? time.Seconds * 1000L + time.Nanoseconds / 1_000_000
