@@ -24,6 +24,7 @@ internal sealed class LocalServer : IDisposable
     public string SdkToken { get; } = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
     private readonly Lock _lock = new();
+    private readonly CancellationTokenSource _stopping = new();
     private GameServer? _server;
     private bool _isDisposed;
 
@@ -34,12 +35,14 @@ internal sealed class LocalServer : IDisposable
         {
             // The background start can come after the window has closed.
             ObjectDisposedException.ThrowIf(_isDisposed, this);
-            return (_server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools, SdkToken = SdkToken })).Address;
+            _server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools, SdkToken = SdkToken, Stopping = _stopping.Token });
+            return _server.Address;
         }
     }
 
     public void Dispose()
     {
+        _stopping.Cancel();
         lock (_lock)
         {
             _isDisposed = true;

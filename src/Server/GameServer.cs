@@ -45,9 +45,14 @@ public sealed class GameServer : IDisposable
     /// <returns>Translates into the language.</returns>
     public static Func<LocalizedString, string> ReadTexts(string language)
     {
-        var release = new GameContent(new ServerOptions().Content, new(), static _ => { }).Current;
+        var release = ReadRelease();
         return text => release.Translate(language, text);
     }
+
+    /// <summary>Reads all texts of this release, for the client.</summary>
+    public static LocalizationData? ReadLocalization(string language) => ReadRelease().ReadLocalization(language);
+
+    private static ContentRelease ReadRelease() => new GameContent(new ServerOptions().Content, new(), static _ => { }).Current;
 
     /// <exception cref="StorageException">The players can't be saved.</exception>
     public static GameServer Start(ServerOptions options)
@@ -75,7 +80,7 @@ public sealed class GameServer : IDisposable
         Database? database = null;
         try
         {
-            database = new(options.Players, options.Log);
+            database = new(options.Players, options.Log, options.Stopping);
             _content = content.GetAwaiter().GetResult();
         }
         catch

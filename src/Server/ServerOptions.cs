@@ -45,6 +45,9 @@ public sealed record ServerOptions
     /// </summary>
     public string SdkToken { get; init; } = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
+    /// <summary>Ends a start that waits until it is clear whether the file of the players can be read.</summary>
+    public CancellationToken Stopping { get; init; }
+
     /// <summary>The delays and errors that developers simulate.</summary>
     internal Simulation Simulation { get; init; } = new();
 

@@ -57,6 +57,9 @@ internal sealed class ContentRelease(Release release, ServerClock clock, Func<st
         return TextsOf(FileFor(language))?.GetValueOrDefault(text.Key)?.Value ?? text.Value ?? "";
     }
 
+    /// <summary>Reads all texts in that language, or in the default language.</summary>
+    public LocalizationData? ReadLocalization(string language) => read(FileFor(language)).LocalizationData;
+
     private OrderedMap<string, LocalizedString>? TextsOf(string file)
     {
         if (_texts.TryGetValue(file, out var known) && (known.Texts is not null || GameContent.IsRecent(known.Failed, clock))) return known.Texts;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Microsoft.Data.Sqlite;
 
 namespace QV.Server;
@@ -28,6 +29,8 @@ internal sealed class Database : IDisposable
     /// <summary>In bytes. Rewriting a file of this size takes about a second.</summary>
     private const long LargeFile = 100 << 20;
 
+    private static readonly TimeSpan SearchInterval = TimeSpan.FromMinutes(1);
+
     private readonly DatabaseFile? _file;
     private readonly Action<string> _log;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
@@ -42,15 +45,31 @@ internal sealed class Database : IDisposable
 
     private readonly RewriteLimit _rewrites = new();
 
+    /// <summary>Why the file couldn't be opened, until that is decided.</summary>
+    private (UnreadablePlace Place, SqliteException Error)? _unreadable;
+
+    /// <summary>When to look for an unreadable place again, since that reads the whole file and its backup.</summary>
+    private long _nextSearch;
+
+    /// <summary>Whether a backup has failed, which reads places that requests don't need.</summary>
+    private volatile bool _isSuspect;
+
     /// <summary>How the file was replaced. Null again as soon as the new one contains that.</summary>
     private Restoration? _restoration;
 
     /// <param name="file">Null keeps everything in memory.</param>
+    /// <param name="stopping">Ends the start early.</param>
     /// <exception cref="StorageException">The file can't be read or written now.</exception>
-    public Database(string? file, Action<string> log)
+    public Database(string? file, Action<string> log, CancellationToken stopping = default)
     {
         (_file, _log) = (file is null ? null : new(file), log);
-        Open();
+        try { Open(); }
+        catch (StorageException) when (_unreadable is not null)
+        {
+            // Nobody plays yet who could be told to try again.
+            _unreadable.Value.Place.Checked.Wait(stopping);
+            Open();
+        }
     }
 
     /// <summary>
@@ -59,8 +78,11 @@ internal sealed class Database : IDisposable
     /// </summary>
     public static bool IsDamage(Exception error) => CodeOf(error) is Corrupt or NotADatabase;
 
+    /// <summary>Whether it is damage or an error of the drive, which SQLite doesn't tell apart. The next attempt can succeed.</summary>
+    public static bool IsReadError(Exception error) => IsDamage(error) || CodeOf(error) == Io;
+
     /// <summary>Whether the file has to be opened again, since it may be damaged, or on a drive that was away.</summary>
-    public static bool NeedsRecovery(Exception error) => IsDamage(error) || CodeOf(error) is ReadOnly or Io or CantOpen;
+    public static bool NeedsRecovery(Exception error) => IsReadError(error) || CodeOf(error) is ReadOnly or CantOpen;
 
     /// <summary>Returns what to tell the player if the file can't be read or written. Null for other errors.</summary>
     public static StorageException? FindStorageProblem(Exception error, string? file)
@@ -93,17 +115,20 @@ internal sealed class Database : IDisposable
     /// <exception cref="StorageException">The file can't be read or written now.</exception>
     public void Open()
     {
+        if (_isSuspect) Close();
         if (_connection is not null) return;
         ObjectDisposedException.ThrowIf(_isDisposed, this);
         try
         {
+            if (_unreadable is { Place.Checked.IsCompleted: false } unreadable) throw unreadable.Error;
             try { OpenIntact(); }
             catch (SqliteException error) when (NeedsRecovery(error) && _file is not null)
             {
                 Close();
-                if (IsDamage(error) && !Satisfies(_file.Path, HasAll)) Restore(error);
+                if (IsLost(error)) Restore(error);
                 OpenIntact();
             }
+            (_unreadable, _isSuspect) = (null, false);
         }
         catch (Exception error)
         {
@@ -111,6 +136,35 @@ internal sealed class Database : IDisposable
             if (_file is not null && (IsStorageProblem(error) || error is IOException)) throw DescribeProblem(error, _file.Path);
             throw;
         }
+    }
+
+    /// <summary>
+    /// Whether to replace the file. It is damaged, or a place of it can't be read for some time, although its newest backup can. Otherwise its drive may be
+    /// back for the next request.
+    /// </summary>
+    /// <exception cref="SqliteException">The file can't be read now.</exception>
+    private bool IsLost(SqliteException error)
+    {
+        try
+        {
+            if (IsDamage(error)) return !Satisfies(_file!.Path, HasAll);
+        }
+        catch (SqliteException unreadable) when (CodeOf(unreadable) == Io) { error = unreadable; }
+        if (CodeOf(error) != Io) return false;
+        if (_unreadable is { Place: var place })
+        {
+            _unreadable = null;
+            if (!_file!.HasBackup(IsUsable) || !place.IsLost) return false;
+            // Nothing is missing afterwards if this succeeds.
+            LogProblems(() => _file.BackUp(CopyTo, IsIntact));
+            return true;
+        }
+        if (Stopwatch.GetTimestamp() < _nextSearch) return false;
+        _nextSearch = Stopwatch.GetTimestamp() + (long)(SearchInterval.TotalSeconds * Stopwatch.Frequency);
+        if (!_file!.HasBackup(IsUsable) || UnreadablePlace.Find(_file.Path, $"{_file.Path}-wal") is not { } found) return false;
+        _log($"{found} can't be read. If that is still so in half a minute, a backup replaces the file.");
+        _unreadable = (found, error);
+        throw error;
     }
 
     /// <summary>Opens the file again after an error, and repairs it if it is damaged. To be called outside of a transaction.</summary>
@@ -170,6 +224,8 @@ internal sealed class Database : IDisposable
         try { step(); }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
+            // The next request checks the file.
+            _isSuspect |= NeedsRecovery(error);
             _log($"{_file!.Path} can't be backed up: {error.Message}");
         }
     }
@@ -331,8 +387,18 @@ internal sealed class Database : IDisposable
     private void CopyTo(string path)
     {
         using var source = Connect(_file!.Path);
-        using var copy = Connect(path);
-        source.BackupDatabase(copy);
+        try
+        {
+            using var copy = Connect(path);
+            source.BackupDatabase(copy);
+        }
+        catch (SqliteException error) when (CodeOf(error) == Io)
+        {
+            // This doesn't read indexes and unused pages, which can be all that is unreadable.
+            File.Create(path).Dispose();
+            using var vacuum = Command(source, "VACUUM INTO ?1", [path]);
+            vacuum.ExecuteNonQuery();
+        }
     }
 
     /// <summary>Opens an existing file, with SQL functions for records that <see cref="Stored"/> has written.</summary>

@@ -97,19 +97,40 @@ internal sealed class DatabaseFile(string path)
         RequireUnused();
         var backups = Backups();
         var (backup, time) = backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault();
-        if (backup is not null) Prepare(copy => File.Copy(backup, copy, overwrite: true), static _ => true);
+        if (backup is not null) Prepare(copy => CopyToDisk(backup, copy), static _ => true);
+        // If a later step fails, the next start or request creates an empty file, which is restored in turn.
+        var damaged = SetAside();
+        if (backup is null) return (damaged, null);
+        File.Move(Prepared, Path);
+        return (damaged, time);
+    }
+
+    /// <summary>Renames the damaged file, and returns its new name.</summary>
+    public string SetAside()
+    {
         var now = SteadyTime.ReadMachine();
         while (File.Exists(NameOf(now, DamagedEnding))) now = now.AddSeconds(1);
         var damaged = NameOf(now, DamagedEnding);
         File.Move(Path, damaged);
-        // If a later step fails, the next start or request creates an empty file, which is restored in turn.
         _known = damaged;
-        // The write-ahead log belongs to the damaged file. If it is left alone, SQLite deletes it when it opens the empty file.
-        foreach (var companion in new[] { "-wal", "-shm" })
+        // These logs belong to the damaged file. If they are left alone, SQLite deletes them when it opens the next one.
+        foreach (var companion in new[] { "-wal", "-shm", "-journal" })
             if (File.Exists(Path + companion)) File.Move(Path + companion, damaged + companion, overwrite: true);
-        if (backup is null) return (damaged, null);
-        File.Move(Prepared, Path);
-        return (damaged, time);
+        return damaged;
+    }
+
+    /// <summary>Deletes damaged files that were renamed before some time.</summary>
+    public void DeleteDamaged(DateTime before)
+    {
+        foreach (var (damaged, _) in Find($"{DamagedEnding}*").Where(file => file.Time < before)) File.Delete(damaged);
+    }
+
+    /// <summary>Fails if the drive is away, although the system could still keep the copy in memory.</summary>
+    private static void CopyToDisk(string file, string copy)
+    {
+        File.Copy(file, copy, overwrite: true);
+        using var written = File.Open(copy, FileMode.Open, FileAccess.Write);
+        written.Flush(flushToDisk: true);
     }
 
     /// <summary>Another server would go on with the renamed file, and its players would lose what they do. Windows doesn't rename open files.</summary>
@@ -152,7 +173,8 @@ internal sealed class DatabaseFile(string path)
         const UnixFileMode mode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         if (OperatingSystem.IsWindows())
         {
-            using var created = File.Open(file, FileMode.OpenOrCreate);
+            // Other programs may be reading it.
+            using var created = File.Open(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
             return;
         }
         using (File.Open(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, UnixCreateMode = mode })) { }

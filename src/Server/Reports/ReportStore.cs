@@ -134,12 +134,53 @@ internal sealed class ReportStore : IDisposable
         Try(() =>
         {
             if (Query("PRAGMA user_version")[0][0] == $"{CleanVersion}") return;
-            _rewrites.Run(() =>
+            try
             {
-                Run("VACUUM");
-                Run($"PRAGMA user_version = {CleanVersion}");
-            });
+                _rewrites.Run(() =>
+                {
+                    Run("VACUUM");
+                    Run($"PRAGMA user_version = {CleanVersion}");
+                });
+            }
+            catch (SqliteException error) when (_file is not null)
+            {
+                Close();
+                ReplaceIfDamaged(error, hasDeleted: true);
+                throw;
+            }
         });
+    }
+
+    /// <summary>Begins a new file if this one is damaged. The drive may have failed only for a moment, so the file is read once more.</summary>
+    /// <param name="hasDeleted">Whether the file contains reports of deleted accounts. Otherwise it is kept for some time.</param>
+    private void ReplaceIfDamaged(SqliteException error, bool hasDeleted)
+    {
+        if (!Database.IsReadError(error) || IsIntact()) return;
+        try
+        {
+            var damaged = _file!.SetAside();
+            _log($"{_file.Path} is damaged ({error.Message}). It was renamed to {damaged}, and a new one begins.");
+            if (hasDeleted) _file.DeleteDamaged(DateTime.MaxValue);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { _log($"{_file!.Path} is damaged: {problem.Message}"); }
+    }
+
+    private bool IsIntact()
+    {
+        try
+        {
+            using var file = Open(_file);
+            using var check = new SqliteCommand("PRAGMA integrity_check(1)", file);
+            return check.ExecuteScalar() is "ok";
+        }
+        catch (SqliteException error) { return !Database.IsReadError(error); }
+    }
+
+    /// <exception cref="SqliteException">A file can't be deleted now.</exception>
+    private void DeleteDamagedFiles()
+    {
+        try { _file?.DeleteDamaged(before: _forgotten.Count > 0 ? DateTime.MaxValue : _clock.Source().AddDays(-DaysKept)); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { throw new SqliteException(error.Message, CantOpen); }
     }
 
     /// <summary>A full disk doesn't keep the server from its other work.</summary>
@@ -222,12 +263,14 @@ internal sealed class ReportStore : IDisposable
                 foreach (var player in _forgotten) DeletePlayer(player);
                 change();
                 DeleteOld();
+                DeleteDamagedFiles();
                 transaction.Commit();
             }
-            catch (SqliteException) when (_file is not null)
+            catch (SqliteException error) when (_file is not null)
             {
                 // Its drive may be back for the next report.
                 Close();
+                ReplaceIfDamaged(error, hasDeleted: _forgotten.Count > 0);
                 throw;
             }
             _forgotten.Clear();

@@ -57,6 +57,28 @@ public sealed class ReportFileTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(16_384)]
+    public async Task A_damaged_file_is_kept_until_the_next_account_is_deleted_or_for_three_months(int position)
+    {
+        using (Start()) { }
+        using (var file = new FileStream(Path.ChangeExtension(File, "events.db"), FileMode.Open) { Position = position })
+            file.Write(Enumerable.Repeat((byte)0xA5, 100_000).ToArray());
+        string[] Damaged() => Directory.GetFiles(_folder, "*.damaged");
+        using (var server = Start())
+        {
+            Assert.Equal(200, await Send(server, "events/v1/launch", """{"did":"d","uid":"","model":""}"""));
+            Assert.Equal(1, Query("SELECT count(*) FROM devices"));
+            var damaged = Assert.Single(Damaged());
+            System.IO.File.Copy(damaged, $"{Path.ChangeExtension(File, "events.db")}.{DateTime.UtcNow.AddDays(-91):yyyyMMdd-HHmmss}.damaged");
+        }
+        using var again = Start();
+        Assert.Single(Damaged());
+        again.Change(static game => game.Delete(game.Create()));
+        Assert.Empty(Damaged());
+    }
+
+    [Theory]
     [InlineData(9_000, 200)]
     [InlineData(11_000, 400)]
     public async Task A_device_can_describe_itself_in_ten_kilobytes(int length, int status)

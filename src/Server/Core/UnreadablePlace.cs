@@ -1,0 +1,78 @@
+using System.Diagnostics;
+using Microsoft.Win32.SafeHandles;
+
+namespace QV.Server;
+
+/// <summary>A place of a file that can't be read. Drives also fail for a moment, so it counts as lost only if it stays unreadable for half a minute.</summary>
+internal sealed class UnreadablePlace
+{
+    private const int Length = 4096, LeastAttempts = 10;
+
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(1), Proof = TimeSpan.FromSeconds(30);
+
+    private readonly string _file;
+    private readonly long _position;
+    private readonly Task<bool> _check;
+
+    private UnreadablePlace(string file, long position)
+    {
+        (_file, _position) = (file, position);
+        _check = Task.Run(Check);
+    }
+
+    /// <summary>Ends as soon as the place can be read, or counts as lost.</summary>
+    public Task Checked => _check;
+
+    /// <summary>To be called after the check. Tries it again, since that can be long ago.</summary>
+    public bool IsLost => _check.Result && !CanRead();
+
+    /// <summary>Finds the first unreadable place of the files, and starts to check it. Returns null if all can be read.</summary>
+    /// <exception cref="IOException">A file can't be opened.</exception>
+    public static UnreadablePlace? Find(params ReadOnlySpan<string> files)
+    {
+        foreach (var file in files)
+        {
+            if (!File.Exists(file)) continue;
+            using var handle = Open(file);
+            for (var position = 0L; position < RandomAccess.GetLength(handle); position += Length)
+                if (!CanRead(handle, position)) return new(file, position);
+        }
+        return null;
+    }
+
+    public override string ToString() => $"{_file} at byte {_position}";
+
+    private async Task<bool> Check()
+    {
+        var start = Stopwatch.GetTimestamp();
+        // A single attempt can take long, and the machine can sleep meanwhile.
+        for (var attempt = 0; attempt < LeastAttempts || Stopwatch.GetElapsedTime(start) < Proof; attempt++)
+        {
+            await Task.Delay(Pause);
+            if (CanRead()) return false;
+        }
+        return true;
+    }
+
+    private bool CanRead()
+    {
+        try
+        {
+            using var handle = Open(_file);
+            return CanRead(handle, _position);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return false; }
+    }
+
+    private static bool CanRead(SafeFileHandle file, long position)
+    {
+        try
+        {
+            RandomAccess.Read(file, new byte[Length], position);
+            return true;
+        }
+        catch (IOException) { return false; }
+    }
+
+    private static SafeFileHandle Open(string file) => File.OpenHandle(file, share: FileShare.ReadWrite | FileShare.Delete);
+}

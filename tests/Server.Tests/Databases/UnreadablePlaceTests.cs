@@ -1,0 +1,132 @@
+using System.Diagnostics;
+using System.Globalization;
+using QV.Protocol;
+using QV.Protocol.Auth;
+using QV.Server;
+using QV.Wire;
+
+namespace QV.Tests;
+
+/// <summary>A server whose drive fails to read one place of the players' file, for ever or for some time.</summary>
+public sealed class UnreadablePlaceTests : IDisposable
+{
+    private const int ForEver = 1_000_000, PageSize = 4096;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+    private Process? _server;
+
+    private string Players => Path.Combine(_folder, "players.db");
+
+    private string[] Damaged => Directory.GetFiles(_folder, "*.damaged");
+
+    public void Dispose()
+    {
+        _server?.Kill();
+        _server?.WaitForExit();
+        _server?.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(ForEver, true)]
+    public void A_backup_replaces_a_file_only_if_it_stays_unreadable(int failures, bool isReplaced)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Create("Before");
+        Fail(failures);
+        Start();
+        Assert.Equal(isReplaced ? 1 : 0, Damaged.Length);
+        Stop();
+        using var again = GameServer.Start(TestContent.Options with { Players = Players });
+        Assert.True(again.Query(static game => game.FindByName("Before") is not null));
+    }
+
+    [Fact]
+    public async Task Without_a_backup_nothing_replaces_an_unreadable_file()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Create("Before");
+        foreach (var backup in Directory.GetFiles(_folder, "*.backup")) File.Delete(backup);
+        Fail(ForEver);
+        Assert.Null(await Task.Run(Launch));
+        Assert.Empty(Damaged);
+    }
+
+    /// <summary>The server itself doesn't need the place, but has no more backups because of it.</summary>
+    [Fact]
+    public async Task A_failed_backup_lets_the_next_request_check_the_file_and_others_do_not_wait()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Create("Before");
+        // So old that the first request makes another one.
+        File.Move(Directory.GetFiles(_folder, "*.backup").Single(), $"{Players}.20260101-000000.backup");
+        using var client = new HttpClient { BaseAddress = Start() };
+        Fail(ForEver);
+        Assert.True(await SignIn(client));
+        await Until(async () => !await SignIn(client));
+        var start = Stopwatch.GetTimestamp();
+        Assert.False(await SignIn(client));
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 20);
+        Assert.Empty(Damaged);
+        await Until(() => SignIn(client));
+        Assert.Single(Damaged);
+    }
+
+    private void Create(string player)
+    {
+        using var server = GameServer.Start(TestContent.Options with { Players = Players });
+        server.Change(game => game.Create().Name = player);
+    }
+
+    /// <summary>Makes the table of responses unreadable, which isn't needed to start.</summary>
+    private void Fail(int times)
+    {
+        using var stat = Process.Start(new ProcessStartInfo("stat", ["-c", "%i", Players]) { RedirectStandardOutput = true })!;
+        var inode = stat.StandardOutput.ReadToEnd().Trim();
+        File.WriteAllText(Path.Combine(_folder, "new"), string.Create(CultureInfo.InvariantCulture, $"{inode} {10 * PageSize} {times}"));
+        File.Move(Path.Combine(_folder, "new"), Path.Combine(_folder, "unreadable"));
+    }
+
+    private Uri Start() => Launch() ?? throw new InvalidOperationException("the server has ended");
+
+    /// <returns>The server's address, or null if it doesn't start.</returns>
+    private Uri? Launch()
+    {
+        var library = Path.Combine(_folder, "unreadable.so");
+        using (var compiler = Process.Start("cc", ["-shared", "-fPIC", "-o", library, Path.GetFullPath("Databases/unreadable.c"), "-ldl"]))
+        {
+            compiler.WaitForExit();
+            Assert.Equal(0, compiler.ExitCode);
+        }
+        _server = Process.Start(new ProcessStartInfo("dotnet",
+            ["Vantorial.Server.dll", "--players", Players, "--port", "0", "--content", TestContent.Options.Content])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["LD_PRELOAD"] = library, ["UNREADABLE"] = Path.Combine(_folder, "unreadable") },
+        })!;
+        return _server.StandardOutput.ReadLine() is { } line ? new(line.Split(' ', ';')[2]) : null;
+    }
+
+    private void Stop()
+    {
+        _server!.Kill();
+        _server.WaitForExit();
+    }
+
+    /// <returns>Whether the server has accepted it.</returns>
+    private static async Task<bool> SignIn(HttpClient client)
+    {
+        var body = new TTinyProtocol();
+        new AuthRequest("dat", "", "", new("", "", "", 0)).Write(body);
+        using var content = new ByteArrayContent(TZlibTransport.Deflate(body.Written));
+        using var answer = await client.PostAsync($"api/{Protocol_AuthConstants.AuthUrl}", content);
+        return answer.Headers.Contains("X-VNT-SUCCESS");
+    }
+
+    private static async Task Until(Func<Task<bool>> condition)
+    {
+        for (var end = Environment.TickCount64 + 100_000; !await condition(); await Task.Delay(100))
+            if (Environment.TickCount64 > end) throw new TimeoutException();
+    }
+}
