@@ -61,6 +61,7 @@ internal sealed class GameHost : IDisposable
         World.Log.Written += Print;
         World.Failed += EndWithoutFile;
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.DefaultSize;
+        World.Provide(new ShippedTexts(QV.Server.GameServer.ReadLocalization));
         addServices?.Invoke(World);
         foreach (var (name, value) in options.Settings) ChangeSetting(name, value);
         if (options.SafeMode) StartInSafeMode();

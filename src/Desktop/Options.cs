@@ -49,8 +49,10 @@ internal sealed record Options
     /// <summary>Screenshots and limited runs don't open a window, unless requested.</summary>
     public bool NeedsWindow => Window || (Picture is null && Frames is null);
 
-    /// <summary>Whether this is the player's game, of which only one can run. Development runs are independent of it.</summary>
-    public bool IsGame => this is { Scene: null, Server: null, Frames: null, Picture: null };
+    /// <summary>
+    /// Whether this is the player's game, of which only one can run. Development runs are independent of it, such as those with a server on this machine.
+    /// </summary>
+    public bool IsGame => this is { Scene: null, Server: null or { IsLoopback: false }, Frames: null, Picture: null };
 
     public int LastFrame =>
         Frames ?? Math.Max(FramesForPicture, Gestures.Count == 0 ? 0 : Gestures.Max(gesture => gesture.Frame + gesture.Frames) + FramesForPicture);

@@ -48,9 +48,11 @@ public sealed class LocalServerTests
         {
             var obstacle = Directory.CreateDirectory(Path.Combine(folder, "players.db"));
             using var host = Open(folder);
+            LocalizationManager.ActiveLanguage = "German";
             var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
             Run(host, () => PopupManager.Instance.PopupController is not null);
             var popup = Assert.IsType<AlertViewPopupModel>(PopupManager.Instance.PopupController?.SceneModel);
+            Assert.Equal("Spiel nicht gespeichert", popup.HeaderText);
             Assert.Contains(folder, popup.BodyText);
             Assert.False(session.Ended);
             obstacle.Delete();
@@ -86,6 +88,15 @@ public sealed class LocalServerTests
     {
         public int Count { get; private set; }
         public override void Quit(bool failed) => Count++;
+    }
+
+    [Theory]
+    [InlineData("https://example.org/", true)]
+    [InlineData("http://127.0.0.1:8080", false)]
+    public void Only_one_game_runs_for_players_of_other_servers_too(string server, bool isGame)
+    {
+        Assert.True(Options.TryParse(["--server", server], out var options, out _));
+        Assert.Equal(isGame, options.IsGame);
     }
 
     [Theory]

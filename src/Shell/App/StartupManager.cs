@@ -112,6 +112,7 @@ public sealed class StartupManager : Singleton<StartupManager>
             World.Log.Info(AppInfo.GetAppInfoString(
                 "IDFA stuff: (\nSupports Prompt: {idfahasprompt}, Opt-In Modal Available {idfapromptavailable}, Status {idfastatus}\n)"));
         }
+        if (SafeMode) yield return World.Service<ShippedTexts>().Load();
         ChromeManager.Instantiate();
         var session = SafeMode ? null : ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
         // Reads the first screen while the server answers. Tests draw nothing, and may not need it.

@@ -36,6 +36,8 @@ public sealed partial class ThriftServer
         if (error.ErrorReason == ErrorReason.Timeout && ShouldTrace(entry.Request))
             LogTraceString($"Error Response ({RequestNumber(entry.Attempts[^1])}) {entry.RequestUrl}", [], null, null, error);
         CancelAllAttempts(entry);
+        // The first request can fail before the server has sent its texts.
+        yield return World.Service<ShippedTexts>().Load();
 
         var (request, screens) = (entry.Request, TransportScreens.Current);
         switch (error.ErrorReason)

@@ -36,6 +36,7 @@ public sealed partial class ThriftServer
                     // Counts as a whole failed batch, so that the player is asked sooner.
                     entry.AttemptNumber += entry.AttemptsPerBatch;
                     yield return Wait.Real(RetryDelay);
+                    yield return World.Service<ShippedTexts>().Load();
                     yield return FailureRequest(entry,
                         away is StorageException problem ? problem.Explain(static text => $"{text}") : new(ErrorReason.NetworkCommunication, away.Message));
                     yield break;
