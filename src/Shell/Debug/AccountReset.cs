@@ -48,6 +48,7 @@ public static class AccountReset
         var settings = Vantorial.Engine.World.Current.Service<StoredSettings>();
         var buckets = settings.GetText(ThriftServer.TestBucketsKey);
         var spinner = ChromeManager.Instance.RequestSpinner(0, "Resetting to Fresh Install");
+        ServerAddress.Current.Settings.DeleteAll();
         settings.DeleteAll();
         settings.Set(DebugOptions.Setting, 1);
         if (keepDebugTestBuckets) settings.Set(ThriftServer.TestBucketsKey, buckets);

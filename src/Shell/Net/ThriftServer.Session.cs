@@ -7,8 +7,8 @@ public sealed partial class ThriftServer
 {
     public const string SESSION_TOKEN_KEY = "SESSION_TOKEN";
 
-    /// <summary>The stored setting with the server that has issued the token. No other one gets it.</summary>
-    private const string SessionServerKey = "SESSION_SERVER";
+    /// <summary>Names the server of the token in the settings of earlier versions, which kept one token for all servers.</summary>
+    private const string OldServerKey = "SESSION_SERVER";
 
     /// <summary>Null before the first sign-in, after a restart, and while the session is renewed.</summary>
     public Session? ActiveSession { get; set; }
@@ -20,18 +20,28 @@ public sealed partial class ThriftServer
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
-    public static string GetCachedSessionToken() =>
-        Settings.GetText(SessionServerKey) == ServerAddress.Current.FolderName ? Settings.GetHeader(SESSION_TOKEN_KEY) : "";
+    public static string GetCachedSessionToken()
+    {
+        if (Settings.Has(OldServerKey)) MoveOldToken();
+        return ServerAddress.Current.Settings.GetHeader(SESSION_TOKEN_KEY);
+    }
 
     public static void SetCachedSessionToken(string? token)
     {
-        if (!string.IsNullOrEmpty(token))
-        {
-            Settings.Set(SESSION_TOKEN_KEY, token);
-            Settings.Set(SessionServerKey, ServerAddress.Current.FolderName);
-        }
-        else if (Settings.Has(SESSION_TOKEN_KEY)) Settings.Delete(SESSION_TOKEN_KEY);
+        var settings = ServerAddress.Current.Settings;
+        if (!string.IsNullOrEmpty(token)) settings.Set(SESSION_TOKEN_KEY, token);
+        else if (settings.Has(SESSION_TOKEN_KEY)) settings.Delete(SESSION_TOKEN_KEY);
         else return;
+        settings.Save();
+    }
+
+    /// <summary>Stores the token of an earlier version where it belongs, or deletes that of another server.</summary>
+    private static void MoveOldToken()
+    {
+        var (token, isOwn) = (Settings.GetText(SESSION_TOKEN_KEY), Settings.GetText(OldServerKey) == ServerAddress.Current.FolderName);
+        Settings.Delete(SESSION_TOKEN_KEY);
+        Settings.Delete(OldServerKey);
+        if (isOwn) SetCachedSessionToken(token);
         Settings.Save();
     }
 

@@ -57,6 +57,25 @@ public sealed class ServerFolderTests : IDisposable
         Assert.Equal(["", "", "secret"], new[] { Home, Stranger, Friend }.Select(server => Play(server, ThriftServer.GetCachedSessionToken)));
     }
 
+    /// <summary>Earlier versions kept one session, with the name of its server.</summary>
+    [Theory]
+    [InlineData(Home, "127.0.0.1-8080", "secret")]
+    [InlineData(Friend, "friend.example-443", "secret")]
+    [InlineData(Home, "friend.example-443", "")]
+    [InlineData(Stranger, "friend.example-443", "")]
+    public void Only_its_server_gets_the_session_of_an_earlier_version(string server, string issuer, string sent)
+    {
+        Play(Home, () =>
+        {
+            var settings = World.Current.Service<StoredSettings>();
+            settings.Set(ThriftServer.SESSION_TOKEN_KEY, "secret");
+            settings.Set("SESSION_SERVER", issuer);
+            return true;
+        });
+        Assert.Equal([sent, sent], new[] { server, server }.Select(address => Play(address, ThriftServer.GetCachedSessionToken)));
+        Assert.Equal(server == Home ? sent : "", Play(Home, ThriftServer.GetCachedSessionToken));
+    }
+
     /// <summary>The price of a lost battle is a text of the server's, and the game shows it at the next start.</summary>
     [Fact]
     public void What_the_game_remembers_about_players_of_one_server_is_not_used_on_others()

@@ -80,7 +80,7 @@ public sealed class FileLogger : Singleton<FileLogger>
     protected override void OnCreated()
     {
         var device = World.Service<Device>();
-        (_settings, _token) = (World.Service<StoredSettings>(), AuthManager.Instance.DeviceAuthToken);
+        (_settings, _token) = (ServerAddress.Current.Settings, AuthManager.Instance.DeviceAuthToken);
         _file = new LogRing(Path.Combine(device.DataFolder, "diagnostics.log"), MaxFileSize);
         World.Log.Filter = WithoutSecrets;
         CopyFilename = Path.Combine(device.CacheFolder, "logs", "vnt.log");
