@@ -46,6 +46,15 @@ public sealed class AlertTests : LayerTest
     }
 
     [Fact]
+    public void Enter_retries_although_the_popup_offers_help()
+    {
+        ErrorPopup.AuthErrorRetry(() => _heard.Add("again"));
+        Settle();
+        World.Type(Key.Enter);
+        Assert.Equal(["again"], _heard);
+    }
+
+    [Fact]
     public void Buttons_without_an_action_are_disabled_and_those_that_do_not_fit_are_omitted()
     {
         var model = AlertViewModalModel.OneChoice("Full", "There is no room.", "One", null);

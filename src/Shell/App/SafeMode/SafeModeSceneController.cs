@@ -12,7 +12,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 {
     private static readonly LocalizedString Reset = LocalizedString.CreateString("Reset Account");
     private static readonly LocalizedString DatReset = LocalizedString.CreateString("DAT Reset");
-    private static readonly LocalizedString Warning = LocalizedString.CreateString("Somebody new will play on this device. The heroes of today stay behind.");
+    private static readonly LocalizedString Warning = LocalizedString.CreateString("You will lose all your progress for good, and start anew.");
     private static readonly LocalizedString PressToQuit = LocalizedString.CreateString("Press OK to kill app game.");
     private static readonly LocalizedString CSPanel = LocalizedString.CreateString("Open CS Panel");
     private static readonly LocalizedString Events = LocalizedString.CreateString("Open Events");
@@ -59,18 +59,18 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     }
 
     public void ResetAccount() =>
-        ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
+        ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CONTINUE_UPPERCASE, LocalizedButtonStrings.CANCEL_UPPERCASE, button =>
         {
-            if (button == 1) StartRoutine(AccountReset.ResetAccountCR(PressToQuit!, static () => StartupManager.Instance.QuitApp()));
+            if (button == 0) StartRoutine(AccountReset.ResetAccountCR(PressToQuit!, static () => StartupManager.Instance.QuitApp()));
         });
 
     public void ResetDat() =>
-        ErrorPopup.ShowAlertTwo(DatReset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
+        ErrorPopup.ShowAlertTwo(DatReset, Warning, LocalizedButtonStrings.CONTINUE_UPPERCASE, LocalizedButtonStrings.CANCEL_UPPERCASE, button =>
         {
-            if (button == 1) StartRoutine(AccountReset.ResetDatCR());
+            if (button == 0) StartRoutine(AccountReset.ResetDatCR());
         });
 
-    public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
+    public void OpenSupport() => StartRoutine(OpenSupportPage());
 
     public void ChooseServer() => SceneManager.Instance.PushScene(new DebugServerEnvironmentModel());
 
@@ -83,6 +83,13 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     public void OpenEvents() => StartRoutine(OpenServerPage(Events, static server => server.Events));
 
     public void Leave() => StartupManager.Instance.LeaveSafeMode();
+
+    /// <summary>The page can be on the game's server, which isn't known yet in safe mode.</summary>
+    private static IEnumerator OpenSupportPage()
+    {
+        if (!ServerAddress.Current.IsKnown) yield return ServerAddress.Current.Search();
+        ErrorPopup.OpenSupportUrl(popup: false);
+    }
 
     /// <summary>The built-in server starts on first use.</summary>
     private static IEnumerator OpenServerPage(LocalizedString name, Func<ServerAddress, Uri> find)

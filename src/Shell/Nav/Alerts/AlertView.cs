@@ -60,11 +60,13 @@ public sealed class AlertView : Component
         foreach (var old in _buttons) old.Object.Destroy();
         _buttons.Clear();
         foreach (var button in buttons.Take(MaxButtons)) _buttons.Add(Make(button));
-        _mainButton = _buttons.Zip(buttons).Where(static pair => !pair.Second.DimButton).ToList() is [var (main, _)] ? main : null;
+        var hasDefault = buttons.Any(static button => button.IsDefault);
+        _mainButton = _buttons.Zip(buttons).Where(pair => hasDefault ? pair.Second.IsDefault : !pair.Second.DimButton).ToList() is [var (main, _)]
+            ? main : null;
         if (stretchSingle && _buttons is [var single]) single.Rect.SetSize(Axis.Horizontal, ButtonGroup.Rect.Width);
     }
 
-    /// <summary>Presses the only button that isn't dim. Between several of them, the player has to choose.</summary>
+    /// <summary>Presses the default button, or the only one that isn't dim. Between several of them, the player has to choose.</summary>
     public void PressMainButton() => _mainButton.Live()?.SimulateClick(trackAnalytics: true);
 
     /// <summary>Fits the panel to the text and scrolls to the top.</summary>

@@ -13,6 +13,9 @@ public sealed record AlertViewButtonInfo(string? ButtonText, Action<object?>? On
 
     public bool UpperCase { get; init; }
 
+    /// <summary>Whether Enter presses it. By default, it presses the only button that isn't dim.</summary>
+    public bool IsDefault { get; init; }
+
     /// <summary>By default, the colour depends on the button's look.</summary>
     public Color? ButtonTextColor { get; init; }
 }

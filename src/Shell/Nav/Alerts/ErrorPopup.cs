@@ -114,8 +114,13 @@ public static class ErrorPopup
         return DefaultSupportUrl;
     }
 
-    private static AlertViewPopupModel RetryOrSupport(string? title, string? message, Action? callback) =>
-        AlertViewPopupModel.TwoChoices(title, message, Retry, Closing(callback), Contact, _ => OpenSupportUrl(popup: true));
+    /// <summary>Enter retries, since the support page can be on the server that doesn't respond.</summary>
+    private static AlertViewPopupModel RetryOrSupport(string? title, string? message, Action? callback)
+    {
+        var model = AlertViewPopupModel.TwoChoices(title, message, Retry, Closing(callback), Contact, _ => OpenSupportUrl(popup: true));
+        model.ButtonInfo[^1] = model.ButtonInfo[^1] with { IsDefault = true };
+        return model;
+    }
 
     private static Action<object?> Closing(Action? callback) => _ =>
     {
