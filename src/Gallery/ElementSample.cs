@@ -12,7 +12,7 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
     public enum Kind
     {
         None, Mission, MissionItem, DungeonMission, Dungeon, Link, GuildWar, Product, Message, Banner, Relic, Scroll, Gift, StoreLink, CampaignOffer, StoreItem,
-        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, Pages,
+        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, SkillPart, Pages,
     }
 
     /// <summary>The parent of the element.</summary>
@@ -72,6 +72,9 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
                 var icon = World.Service<Assets>().Get<Picture>("pictures/icons/affinity_fire");
                 foreach (var status in Stage.GetAllBelow<SkillStatus>())
                     SkillStatus.Prepare(status, owner.ActiveSkill!, new() { ["sprite"] = icon });
+                break;
+            case Kind.SkillPart:
+                foreach (var part in Stage.GetAllBelow<SkillAffinityView>(inactiveToo: true)) part.SetAffinity(EnumUtils.Parse<AffinityID>(RecordId));
                 break;
             case Kind.Pages:
                 Find<CardPager>().Setup(this, buffer: 1);

@@ -87,7 +87,7 @@ internal static class TemplateSamples
     {
         DateTimeUTC At(int phase) => DateTimeUTC.FromDateTime(now.AddSeconds(phase * PhaseSeconds));
         data.Events["matinee"] = new("matinee", At(0), At(1), At(2), At(3), 4 * PhaseSeconds, "");
-        data.Gates2 = new() { ["stagehand"] = new() { Rank = new() { Unlock = 3 } } };
+        data.Gates2 = new() { ["stagehand"] = new() { Rank = new() { Unlock = 3 } }, ["matinee"] = new() { Event = new(["matinee"], EventPhases.Main) } };
         Template(data, "calendar", ("event", "matinee"), ("gate", "stagehand"), ("rain", ""),
             ("premiere", $"{now.AddDays(2).AddHours(5).UnixMilliseconds}"));
         Prefab(data, "calendar", "calendar", ["calendar"]);
@@ -116,7 +116,7 @@ internal static class TemplateSamples
         {
             var id = $"playbill_{rows.Count}";
             rows.Add(id);
-            Template(data, id, ("title", title), ("text", text));
+            Template(data, id, ("title", title), ("text", text), ("music", "matinee"));
             Prefab(data, id, asset, [id]);
             data.TemplatePrefabs[id].Gate2 = gate;
         }
@@ -130,7 +130,7 @@ internal static class TemplateSamples
             Row("letter", "From the cellar", $"Rank {number + 1} may see the machinery.", new() { Rank = new() { Unlock = number + 1 } });
             Row("letter", "Lost", "One glove, left.");
         }
-        Template(data, "playbill", ("head", $"<{rows[0]}>"), ("turns", $"<{string.Join(',', rows[1..])}>"), ("spacing", "6"));
+        Template(data, "playbill", ("head", $"<{rows[0]}>"), ("turns", $"<{string.Join(',', rows[1..])}>"), ("spacing", "6"), ("gates", "matinee"));
         Prefab(data, "playbill", "playbill", ["playbill"], [.. rows.Select(id => (TemplateSymbolType.TemplatePrefab, id))]);
     }
 
