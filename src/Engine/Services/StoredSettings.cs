@@ -134,9 +134,10 @@ public sealed partial class StoredSettings : IDisposable
         try { return JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringString) ?? []; }
         // If the folder is missing too, it is away, like one on a network drive: it exists when the game starts.
         catch (FileNotFoundException) { return []; }
-        catch (JsonException)
+        catch (JsonException error)
         {
             File.Move(file, $"{file}.damaged", overwrite: true);
+            if (World.HasCurrent) World.Current.Log.Error($"{Path.GetFileName(file)} is damaged, so the settings start empty: {error.Message}");
             return [];
         }
     }

@@ -39,6 +39,8 @@ public sealed class RaidBossListRow
     {
         Observable = new(boss);
         Observable.Changed += (_, _) => RaidBossWasUpdated();
+        if (boss.ConfigRaidBoss is { ListTemplateIds.Count: 0 })
+            World.Current.Log.Warning($"the raid boss {boss.ConfigRaidBoss.RaidBossId} has no ListTemplateIds, so its row is empty");
     }
 
     public AnimationState State { get; private set; } = AnimationState.Ejected;

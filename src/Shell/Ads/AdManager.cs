@@ -94,6 +94,7 @@ public sealed class AdManager : Singleton<AdManager>
             }
             else yield return Apologize();
         }
+        else World.Log.Warning("Attempting to show a video ad with no providers enabled.");
         LogStep($"{instanceId} has ended: {result}");
         ended(result);
     }

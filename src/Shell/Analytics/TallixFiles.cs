@@ -151,7 +151,11 @@ internal sealed class TallixFiles : IDisposable
             while (reader.Read())
                 if (reader is { TokenType: JsonTokenType.EndObject, CurrentDepth: 1 }) end = reader.BytesConsumed;
         }
-        catch (JsonException) { }  // the events before the damage are intact
+        // The events before the damage are intact.
+        catch (JsonException error)
+        {
+            if (World.HasCurrent) World.Current.Log.Warning($"Tallix: {file} is damaged, and loses its last events: {error.Message}");
+        }
         if (end == 0)
         {
             File.Delete(file);

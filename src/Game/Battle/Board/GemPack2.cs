@@ -21,7 +21,8 @@ public sealed class GemPack2 : Component
         }
     }
 
-    public SceneObject GetGem(GemType type) => TemplateMap[type.GemPackKey];
+    public SceneObject GetGem(GemType type) => TemplateMap.TryGetValue(type.GemPackKey, out var gem)
+        ? gem : throw new KeyNotFoundException($"Missing bound object for GemPack {Name} for key {type.GemPackKey}.");
 
     public SceneObject GetGem(BoardGem gem) => GetGem(gem.GemType);
 

@@ -12,7 +12,11 @@ public sealed partial class LegacySkillEffectHandler
 
     internal IEnumerator? HealHeroPercent(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        if (skill is not BattleHeroSkill heroSkill) return null;
+        if (skill is not BattleHeroSkill heroSkill)
+        {
+            _controller.World.Log.Warning($"Skill had no hero for healing percent: {skill}");
+            return null;
+        }
         var hero = skill is { HasHeroTarget: true, HeroTarget: { } target } ? target : heroSkill.Owner;
         return HealShare(skill, effect, hero.HealthRecoveryPoints, "heroRCV percent");
     }
