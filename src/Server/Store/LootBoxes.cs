@@ -39,8 +39,9 @@ internal static class LootBoxes
                     || (box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed)
                     ? LootBoxStatus.Locked
                 : LootBoxStatus.Active;
-            var canSkip = !isShared && status == LootBoxStatus.Active && progress.GetValueOrDefault(contents.SkipGroup ?? "") is { } main
-                && main.Used >= main.Total;
+            // Whoever skips the last box would lose the rest of it for nothing.
+            var canSkip = !isShared && status == LootBoxStatus.Active && config.LootBoxes.Values.Any(next => next.PrereqLootBoxId == id)
+                && progress.GetValueOrDefault(contents.SkipGroup ?? "") is { } main && main.Used >= main.Total;
             boxes[id] = new(status, canSkip, progress);
         }
     }

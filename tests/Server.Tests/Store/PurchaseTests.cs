@@ -175,6 +175,22 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void The_rest_of_the_last_loot_box_can_not_be_given_up()
+    {
+        Start(gold: 0);
+        Assert.Equal((LootBoxStatus.Active, true), TakeBest("cabinet_1"));
+        _game.Send(new SkipLootBoxRequest("cabinet_1"));
+        Assert.Equal((LootBoxStatus.Active, false), TakeBest("cabinet_2"));
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new SkipLootBoxRequest("cabinet_2")));
+
+        (LootBoxStatus, bool) TakeBest(string box)
+        {
+            _game.Change(player => LootBoxes.Leave(player, box, 0, static stock => stock.GroupId == "cabinet_main"));
+            return (ProfileManager.Player!.LootBoxes![box].Status, ProfileManager.Player.LootBoxes[box].SkipAvailable);
+        }
+    }
+
+    [Fact]
     public void The_members_of_a_guild_draw_from_the_same_box_a_few_times_each()
     {
         StartWithGuildBox(limit: 2);
