@@ -13,20 +13,22 @@ internal sealed class Allowance
     private const long Week = 7 * 24 * 60 * 60;
 
     private readonly string _owner;
-    private readonly int _initial;
+    private readonly (int Cents, long Since) _initial;
     private readonly GameState _game;
 
-    private Allowance(string owner, int initial, GameState game) => (_owner, _initial, _game) = (owner, initial, game);
+    private Allowance(string owner, int initial, long since, GameState game) => (_owner, _initial, _game) = (owner, (initial, since), game);
 
     public int Cents => Load().Cents;
 
-    public static Allowance OfAccount(string account, GameState game) => new(account, Weekly, game);
+    /// <summary>Grows from the player's first day on, also before the first purchase.</summary>
+    public static Allowance OfAccount(string account, Player player) =>
+        new(account, Weekly, player.Profile.BasicInfo?.Created?.ToDateTime().UnixSeconds ?? player.Game.UnixSeconds, player.Game);
 
     /// <summary>
     /// Limits what a player can redeem, since anybody can invent accounts. It starts at the maximum, so that players with a
     /// single account never reach it before the account's own.
     /// </summary>
-    public static Allowance OfPlayer(Player player) => new(OwnerOf(player), Largest, player.Game);
+    public static Allowance OfPlayer(Player player) => new(OwnerOf(player), Largest, player.Game.UnixSeconds, player.Game);
 
     /// <summary>Forgets what a player has redeemed.</summary>
     public static void Remove(Player player) => player.Game.Database.Run("DELETE FROM allowances WHERE account = ?1", OwnerOf(player));
@@ -47,7 +49,7 @@ internal sealed class Allowance
         var now = _game.UnixSeconds;
         var rows = _game.Database.All("SELECT cents, since FROM allowances WHERE account = ?1",
             static row => (Cents: row.GetInt32(0), Since: row.GetInt64(1)), _owner);
-        if (rows is not [var saved]) return (_initial, now);
+        var saved = rows is [var row] ? row : _initial;
         // The machine's clock was ahead. The allowance grows again from now on.
         if (saved.Since > now) _game.Database.Run("UPDATE allowances SET since = ?2 WHERE account = ?1", _owner, saved.Since = now);
         var weeks = (now - saved.Since) / Week;

@@ -25,7 +25,7 @@ internal sealed class BillingAccount
     public int? CentsLeft => Game.IsDeveloper ? null : Math.Min(Own.Cents, Allowance.OfPlayer(_player).Cents);
 
     private GameState Game => _player.Game;
-    private Allowance Own => Allowance.OfAccount(_id, Game);
+    private Allowance Own => Allowance.OfAccount(_id, _player);
 
     /// <summary>Buys a product, unless the account still has an order of it.</summary>
     /// <param name="purchaseId">The same purchase returns the same order.</param>

@@ -251,6 +251,22 @@ public sealed class ReceiptTests : IDisposable
         int Allowance() => game.Send(new BillingProductsRequest(Account)).Allowance;
     }
 
+    /// <summary>Negative days: the clock was ahead when the player began.</summary>
+    [Theory]
+    [InlineData(6, 500)]
+    [InlineData(8, 1000)]
+    [InlineData(400, 2000)]
+    [InlineData(-400, 500)]
+    public void The_allowance_grows_from_the_first_day_on_without_a_purchase(int days, int cents)
+    {
+        using var game = new TestGame(options: TestContent.Options with { IsDeveloper = false }, now: _now);
+        game.Server.Clock.Source = () => _now;
+        game.SignIn();
+        _now += TimeSpan.FromDays(days);
+        game.SignIn();
+        Assert.Equal(cents, game.Send(new BillingProductsRequest(Account)).Allowance);
+    }
+
     [Fact]
     public async Task Two_windows_that_buy_at_the_same_time_get_each_thing_once()
     {
