@@ -312,6 +312,19 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Gifts_that_are_left_over_go_to_random_members()
+    {
+        using var game = TestGame.Start();
+        game.Change(static player => player.Profile.GuildMembers = [player.Game.Create().Card, player.Game.Create().Card]);
+        for (var evening = 0; evening < 20; evening++)
+        {
+            game.Change(static player => player.Gifts["bouquet"] = 1);
+            game.Send(new AutomaticSendGiftsRequest());
+        }
+        Assert.All(Me.GuildMembers!, mate => Assert.NotEmpty(game.Server.Query(state => state.Find(mate.GamerId)!.InboxMessages)));
+    }
+
+    [Fact]
     public void Several_gifts_arrive_in_full()
     {
         using var game = TestGame.Start();
