@@ -71,6 +71,7 @@ public sealed class CardLoss : IStaticLocalizer
         List<string> notes = [];
         if (inUseIds.Contains(OwnedItems.IdOf(item))) notes.Add($"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}");
         if (level is not null) notes.Add(CARD_LOSS_LEVEL_FORMAT.Format(level));
+        if (item is Profile.Hero { AwakeningLevel: > 0 } awake) notes.Add(Util.Format("+{0:N0}", awake.AwakeningLevel));
         return notes.Count == 0 ? $"{name}" : $"{name} ({string.Join(", ", notes)})";
     }
 }
