@@ -216,6 +216,8 @@ public sealed partial class Shops : Chapter
 
     private void WriteGemCounter(string shop)
     {
+        // The home page leads here.
+        Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
         foreach (var gems in Data.GemOffers.Keys) Sell(shop, OfferType.Gem, gems);
         // Nobody reads about a pass in a battle.
         if (shop == GemCounter)
@@ -228,7 +230,6 @@ public sealed partial class Shops : Chapter
         // A battle is no place for an advert, except after a defeat.
         if (shop == GemCounter) Sell(shop, OfferType.Card, "advert_gems", Art, ("picture", "pictures/icons/items/gems_small")).IncentivizedAd = true;
         Sell(shop, OfferType.Card, "gems_1", Art, ("picture", "pictures/icons/items/gems_small"));
-        Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
         Sell(shop, OfferType.Card, "medal_gems", Art, ("picture", "pictures/icons/items/gems_middle"));
     }
 

@@ -46,6 +46,18 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void A_tile_disappears_as_soon_as_its_offer_is_sold_out()
+    {
+        Game.Change(static player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 9_000)));
+        Open(new MainMenuSceneModel());
+        Assert.True(Shows("Jar of Prisms"));
+        Game.Send(new Protocol.PurchaseOfferRequest("jar_of_prisms", OfferType.Card));
+        Settle();
+        Assert.False(Shows("Jar of Prisms"));
+        Assert.True(Shows("MEET HER"));
+    }
+
+    [Fact]
     public void Sections_and_banners_without_a_template_are_left_out()
     {
         const string missing = "templates/home/newer";
