@@ -55,7 +55,7 @@ public sealed class Leaderboards : LeaderboardChapter
     /// <param name="height">The place of the league, from 1 for the lowest.</param>
     private static (LootItemType, string, int)[] Prizes(string league, int height, int group) => group switch
     {
-        0 when league == Opal => [(LootItemType.Skin, "r4_dark_herald_ember", 1), Money(Currencies.Gems, 250), Money(Currencies.Gold, 60_000)],
+        0 when league == Opal => [(LootItemType.Crate, Treasures.QueensTrunk, 3), Money(Currencies.Gems, 250), Money(Currencies.Gold, 60_000)],
         0 when league == Gold =>
             [.. Enumerable.Repeat((LootItemType.Hero, "r4_light_duellist", 1), 3), Money(Currencies.Gems, 180), Money(Currencies.Gold, 40_000)],
         0 => [(LootItemType.Crate, height > 2 ? Treasures.QueensTrunk : Treasures.OldCrate, 1), Money(Currencies.Gems, 30 * height),

@@ -192,7 +192,7 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Press("OPAL");
         Assert.False(Shows("YOU"));
         Press("LEAGUES");
-        Assert.True(Shows("Ember Quill"));
+        Assert.True(Shows("The Moth Queen's Trunk"));
         Press("TIN");
         Press("Champion");
         Assert.Equal(Scene.LeaderboardLeagueRewards, SceneManager.Instance.CurrentScene);
