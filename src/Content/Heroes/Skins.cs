@@ -31,8 +31,7 @@ public sealed class Skins : Chapter
         var wisp = Skin("r2_fire_warden", AffinityID.Fire, "wisp", "Will-o'-Wisp", "She borrowed the marsh lights for one night. They have not asked for them back yet.", grade: 3);
         wisp.AnimatedHeroTemplatePrefabId = "skin_wisp";
         Data.TemplatePrefabs["skin_wisp"] = Members.Complete(new TemplatePrefab { AssetId = AssetOf("templates/skins/wisp") });
-        // Lists hide this skin until the player gets it from a trunk.
-        Skin("r2_fire_warden", AffinityID.Fire, "ash", "Ash Wick", "What is left when the play is over.", grade: 2).HideInUi = true;
+        Skin("r2_fire_warden", AffinityID.Fire, "ash", "Ash Wick", "What is left when the play is over.", grade: 2);
         Skin("r4_dark_herald", AffinityID.Dark, "ember", "Ember Quill", "Bad news, written in red.", grade: 3);
         Skin("r4_water_tamer", AffinityID.Water, "coral", "Coral Reef", "The dragon chose the colours.", grade: 2);
         Skin("r1_earth_nomad", AffinityID.Earth, "autumn", "Autumn Husk", "Please don't rake the beard.", grade: 1);
