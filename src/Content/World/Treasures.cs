@@ -86,10 +86,8 @@ public sealed partial class Treasures : Chapter
         // The page of a material shows what is made of it.
         var (spin, melt) = (PrefabOf($"make_{GoldThread}"), PrefabOf($"make_{Opal}"));
         (Data.Catalysts[Silk].CatalystTemplatePrefabIds, Data.Catalysts[Glass].CatalystTemplatePrefabIds) = ([spin], [melt]);
-        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, PrefabOf(PropCrate), Workshop("workshop_materials", "Busy hands", "Spins and melts all it can.", [spin, melt])];
+        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, PrefabOf(PropCrate), Workshop("workshop_materials", "Busy hands", "Spins one thread and melts one glass.", [spin, melt])];
         Data.Catalysts[GoldThread].CatalystTemplatePrefabIds = Data.Catalysts[Opal].CatalystTemplatePrefabIds = [PrefabOf(Strings)];
-        var mixes = Workshop("workshop_paints", "A clean palette", "Mixes every colour it can.", [.. paints.Select(static paint => $"make_{paint}")]);
-        foreach (var paint in paints) Data.Catalysts[paint].CatalystTemplatePrefabIds = [mixes];
 
         foreach (var affinity in Currencies.Cordials) FillBottle(Currencies.PotionOf(affinity), Currencies.LargePotionOf(affinity));
 
