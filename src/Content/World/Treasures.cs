@@ -63,6 +63,8 @@ public sealed partial class Treasures : Chapter
         Sell("shard_r2_fire_warden_dusk", "Dusk Wick Shard", Loot.Catalyst, 1, Currencies.Dust, 4, limit: 5);
         Sell("shard_r2_fire_warden_honey", "Honey Wick Shard", Loot.Catalyst, 1, Currencies.Gold, 3_000, limit: 2);
         Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
+        // For players who own these costumes. Nobody can sell it, and what is made with it costs more than it brings.
+        Sell(GoldThread, "Golden Thread", Loot.Catalyst, 1, Currencies.Dust, 5, limit: 3, offer: "haberdasher_dusty_thread");
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         // Raids and guild wars pay honour, and these relics are made for them.
@@ -110,9 +112,10 @@ public sealed partial class Treasures : Chapter
     }
 
     /// <summary>Adds an offer, which the page of the item shows too.</summary>
-    private void Sell(string id, string name, Loot type, int amount, string currency, int cost, int limit)
+    /// <param name="offer">The offer's id. Only needed for a second offer of the same item.</param>
+    private void Sell(string id, string name, Loot type, int amount, string currency, int cost, int limit, string offer = "")
     {
-        var offer = $"haberdasher_{id}";
+        if (offer == "") offer = $"haberdasher_{id}";
         Data.CardOffers[offer] = Members.Complete(new CardOffer
         {
             CardOfferId = offer, Name = Text(name), BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, MaxInventory = limit,

@@ -293,6 +293,26 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void Dust_buys_something_each_day_also_for_owners_of_all_costumes()
+    {
+        Game.Change(static player =>
+        {
+            foreach (var costume in player.Game.Config.Skins.Keys) player.Grant(new Reward(costume, LootItemType.Skin, 1));
+            player.Grant(new Reward("dust", LootItemType.Currency, 100));
+        });
+        var offers = Data.StoreInventories["haberdasher"].FindAll(static item =>
+            Data.CardOffers[item.OfferId].CurrencyId == "dust" && Gate2Helpers.ShouldShow(item.Gate2));
+        var offer = Data.CardOffers[Assert.Single(offers).OfferId];
+        // Heroes, relics and scrolls can be sold.
+        Assert.Equal(LootItemType.Catalyst, offer.ProductType);
+        for (var left = offer.MaxInventory; left > 0; left--) Assert.Null(Game.Refusal(new PurchaseOfferRequest(offer.CardOfferId, OfferType.Card)));
+        Assert.NotNull(Game.Refusal(new PurchaseOfferRequest(offer.CardOfferId, OfferType.Card)));
+        _now += TimeSpan.FromDays(1);
+        Game.SyncClock();
+        Assert.Null(Game.Refusal(new PurchaseOfferRequest(offer.CardOfferId, OfferType.Card)));
+    }
+
+    [Fact]
     public void A_sheet_shows_the_next_step_after_a_purchase_with_a_question()
     {
         Game.Change(static player => player.Grant(new Reward("gems", LootItemType.Currency, 100)));
