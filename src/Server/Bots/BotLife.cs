@@ -81,7 +81,7 @@ internal static class BotLife
     /// <summary>Chooses different bots of the guild. There can be fewer than asked for.</summary>
     public static List<string> FindSpeakers(this Guild guild, GameState game, int count)
     {
-        var bots = guild.Members.Keys.Where(id => game.IsBot(id) && !game.Rules.AbsentBots.Contains(id)).ToArray();
+        var bots = guild.Members.Keys.Where(game.IsActiveBot).ToArray();
         game.Random.Shuffle(bots);
         return [.. bots.Take(count)];
     }

@@ -11,7 +11,7 @@ internal static class BotNature
     /// <summary>Whether the bot would join the guild of a player: those without a guild do, and some simple members of others.</summary>
     public static bool WouldMove(this GameState game, string bot)
     {
-        if (game.Rules.AbsentBots.Contains(bot)) return false;
+        if (!game.IsActiveBot(bot)) return false;
         if (game.FindCard(bot)?.GuildBasicInfo is not { } membership) return true;
         return game.IndexOfBot(bot) % SettledShare == 0 && game.FindShared<Guild>(membership.GuildId) is { } guild && guild.IsOfBots(game)
             && guild.Members.Count > SmallestGuild

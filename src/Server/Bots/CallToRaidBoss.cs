@@ -16,7 +16,7 @@ public sealed class CallToRaidBoss : Act
         game.Plan<CallToRaidBoss>(owner, Hour, 3 * Hour);
         if (player.Stats.Level < LeastRank) return;
         var mates = player.FindGuild()?.Members.Keys.ToList() ?? [];
-        var friends = player.Friends.Keys.Concat(mates).Where(id => game.IsBot(id) && !game.Rules.AbsentBots.Contains(id)).Distinct().ToList();
+        var friends = player.Friends.Keys.Concat(mates).Where(game.IsActiveBot).Distinct().ToList();
         if (friends.Count == 0) return;
         var finder = game.Pick(friends);
         game.Touch(finder, game.Now);

@@ -142,6 +142,9 @@ public sealed partial class GameState
 
     public bool IsBot(string id) => _content.Bots.ContainsKey(id);
 
+    /// <summary>Whether it is a bot that plays. Some others haven't been seen for a month.</summary>
+    public bool IsActiveBot(string id) => IsBot(id) && !Rules.AbsentBots.Contains(id);
+
     public T Pick<T>(IReadOnlyList<T> items) => items[Random.Next(items.Count)];
 
     /// <summary>Draws an item with a probability in proportion to its weight. At least one must be positive.</summary>

@@ -19,7 +19,7 @@ internal static class GuildWarBots
     {
         var (start, end) = (match.StartTime!.ToDateTime().UnixSeconds, match.EndTime.ToDateTime().UnixSeconds);
         var final = end - FinalHours * Hour;
-        foreach (var player in match.Sides.SelectMany(static side => side.Players).Where(player => game.IsBot(player.SocialBasicInfo.GamerId)))
+        foreach (var player in match.Sides.SelectMany(static side => side.Players).Where(player => game.IsActiveBot(player.SocialBasicInfo.GamerId)))
             for (var attack = 0; attack < player.RemainingAttacks; attack++)
                 game.PlanAt<AttackInGuildWar>(id, attack == 0 ? game.Random.NextInt64(final, end - LongestAttack) : game.Random.NextInt64(start, final),
                     player.SocialBasicInfo.GamerId);

@@ -52,7 +52,7 @@ public sealed class SayInGuildWar : Act
     }
 
     private static string? PickBot(IEnumerable<GuildWarPlayerInfo> players, GameState game) =>
-        players.Select(static player => player.SocialBasicInfo.GamerId).Where(game.IsBot).ToList() is { Count: > 0 } bots ? game.Pick(bots) : null;
+        players.Select(static player => player.SocialBasicInfo.GamerId).Where(game.IsActiveBot).ToList() is { Count: > 0 } bots ? game.Pick(bots) : null;
 
     private static void Plan(string id, string bot, Config.LocalizedString text, int delay, string about, GameState game, string target = "")
     {

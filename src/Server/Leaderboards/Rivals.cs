@@ -33,7 +33,7 @@ internal sealed class Rivals(GameState game)
     /// <summary>Returns what a bot scores for its guild from a time until now.</summary>
     public long ScoreForGuild(string bot, DateTime since, Division division, ILeaderboard leaderboard)
     {
-        if (division.IsEndless || game.Rules.AbsentBots.Contains(bot)) return 0;
+        if (division.IsEndless || !game.IsActiveBot(bot)) return 0;
         var final = division.Usual * (LeastShare + (MostShare - LeastShare) * StableHash.Fraction(bot, -division.Season));
         var rules = game.Standings.RulesOf(leaderboard);
         return At(game.Now, bot, final, division, rules).Score - At(since, bot, final, division, rules).Score;

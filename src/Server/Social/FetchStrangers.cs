@@ -21,7 +21,7 @@ public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrange
         var strangers = game.FindActivePlayers(rank - RankDifference, rank + RankDifference, game.Now - Lately, MaxStrangers * 4)
             .Where(IsStranger).Select(game.FindCard).OfType<SocialBasicInfo>().Where(card => card.LeaderLevel <= highest).Take(MaxRealPlayers).ToList();
         var bots = game.Rules.Bots.Select(static bot => (Id: bot.BasicInfo!.GamerId, bot.Heroes![bot.LeaderHeroId!].Level))
-            .Where(bot => !game.Rules.AbsentBots.Contains(bot.Id)).ToList();
+            .Where(bot => game.IsActiveBot(bot.Id)).ToList();
         // Friends rest after a mission, but somebody has to be there to help at once.
         if (bots.Exists(bot => IsStranger(bot.Id))) bots.RemoveAll(bot => !IsStranger(bot.Id));
         var free = MaxStrangers - strangers.Count;

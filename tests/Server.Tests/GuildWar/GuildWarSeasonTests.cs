@@ -458,6 +458,25 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void Members_who_have_not_been_seen_for_a_month_neither_attack_nor_talk()
+    {
+        _game.Server.Change(static state => state.Rules.AbsentBots = [.. state.Rules.Bots.Select(static bot => bot.BasicInfo!.GamerId)]);
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _game.Send(new GuildWarChatPostRequest(match, "Hello? Anybody?", "1"));
+        for (var minutes = 0; minutes < 60; minutes += 5)
+        {
+            Pass(TimeSpan.FromMinutes(5));
+            _game.Send(new GuildWarMatchDetailsRequest(match));
+        }
+        PassTo(DayOfWeek.Wednesday);
+        var details = _game.Send(new GuildWarMatchDetailsRequest(match));
+        Assert.All(details.OurPlayers!.Concat(details.TheirPlayers!), static player => Assert.Equal((3, 0), (player.RemainingAttacks, player.WavesCleared)));
+        Assert.Empty(details.ResultTopPlayers!);
+        Assert.DoesNotContain(details.ChatMessages!, static line => line.ChatMessage.Member?.GamerId.StartsWith("bot_", StringComparison.Ordinal) == true);
+    }
+
+    [Fact]
     public void Polls_return_only_what_has_changed()
     {
         Join(_game);
