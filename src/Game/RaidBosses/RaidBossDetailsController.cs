@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Shows a raid boss with its skills and everybody who fights it, and attacks it with the chosen team.</summary>
 public sealed partial class RaidBossDetailsController : SceneController<RaidBossDetailsModel>, IStaticLocalizer
 {
-    private List<RBParticipant>? _shownPlayers;
+    private (List<RBParticipant> Players, bool IsOngoing) _shown;
     private RaidBossInstanceViewAnimator _stats = null!;
 
     /// <summary>The player's energy for attacks, in the navigation bar.</summary>
@@ -196,11 +196,11 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
 
     private void ShowPlayers()
     {
-        if (_shownPlayers == Observed.Participants) return;
-        _shownPlayers = Observed.Participants;
-        Fighters.Show(_shownPlayers);
+        if (_shown == (Observed.Participants, Boss.IsOngoing)) return;
+        _shown = (Observed.Participants, Boss.IsOngoing);
+        Fighters.Show(_shown.Players);
         RaidBossParticipantView.ShowRows(Players, ParticipantTemplate, Observed, AssetLoader);
-        NobodyText.Active = !_shownPlayers.Exists(static player => player.Battles > 0);
+        NobodyText.Active = !_shown.Players.Exists(static player => player.Battles > 0);
     }
 
     private void OnTeamShown()

@@ -99,7 +99,7 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         _shownHealth = model?.CurrentHealthAsDouble ?? 0;
         _score = model?.ConfigRaidBoss is { IsHighScoreMode: true } ? RaidBossScore.OfBattle(model) : null;
         AnalyticsInfo = model?.ConfigId ?? "";
-        if (model is { IsMultiBossMember: true, MultiBossParent: { } group }) ShowLamps(model, group);
+        ShowLamps(model);
         if (HealthText.IsAlive()) HealthText.Object.Active = model?.ConfigRaidBoss is not { IsHighScoreMode: true };
         base.Setup(model, loader, withTemplates);
     }
@@ -121,13 +121,13 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
     }
 
     /// <summary>Only the boss that can be fought next shows the progress of its series.</summary>
-    private void ShowLamps(RaidBoss boss, Profile.MultiBoss group)
+    private void ShowLamps(RaidBoss? boss)
     {
-        var isNext = group.Alive.FirstOrDefault()?.Id == boss.Id;
-        var killed = group.Killed.Count();
+        var group = boss is { IsMultiBossMember: true, MultiBossParent: { } series } && series.Alive.FirstOrDefault()?.Id == boss.Id ? series : null;
+        var (bosses, killed) = (group?.Children.Count ?? 0, group?.Killed.Count() ?? 0);
         foreach (var (index, icon) in MultiBossIcons.Index())
         {
-            if (!isNext || index >= group.Children.Count) icon.Object.Active = false;
+            if (index >= bosses) icon.Object.Active = false;
             else if (index < killed) icon.SetIconDefeated();
             else if (index == killed) icon.SetIconActive();
             else icon.SetIconUpcoming();

@@ -15,15 +15,15 @@ public sealed class RaidBossParticipantView : Component
     }
 
     /// <summary>
-    /// Shows a row for each player who has fought the boss, best first, and for those who have been called. Existing rows are filled again, so that
-    /// a press on them isn't lost.
+    /// Shows a row for each player who has fought the boss, best first. As long as it can be fought, those who have been called follow. Existing rows are
+    /// filled again, so that a press on them isn't lost.
     /// </summary>
     /// <param name="template">For activities without a template of their own.</param>
     public static void ShowRows(SceneObject list, string template, RaidBossObservable observed, AssetLoader loader)
     {
         var (boss, own) = (observed.RaidBoss, ProfileManager.Player?.BasicInfo?.GamerId);
         var rows = list.Children.Select(static row => row.Get<RaidBossParticipantView>()).OfType<RaidBossParticipantView>().ToList();
-        var participants = observed.Participants.Where(player => player.Battles > 0 || player.Gamer.GamerId != own)
+        var participants = observed.Participants.Where(player => player.Battles > 0 || (boss.IsOngoing && player.Gamer.GamerId != own))
             .OrderBy(static player => player.Battles == 0).ToList();
         foreach (var row in rows.Skip(participants.Count)) row.Object.Destroy();
         foreach (var (index, participant) in participants.Index())

@@ -88,6 +88,21 @@ public sealed class RaidBossListTests : ScreenTest
     }
 
     [Fact]
+    public void A_row_that_has_shown_a_series_has_no_lamps_for_another_boss()
+    {
+        Game.Send(new Protocol.RB.RBListRequest());
+        Open(new MainMenuSceneModel());
+        var row = SceneManager.Instance.SceneController!.SceneObject.Make("raidBosses/row").Need<RaidBossInstanceView>();
+        row.Setup(Me.MultiBosses!.Single().Current, null, []);
+        Assert.Equal(3, Lamps());
+        Game.Change(static player => RaidSpawns.Spawn(player, Dragon, level: 0));
+        row.Setup(Me.RaidBosses!.Single(static boss => boss.ConfigId == Dragon), null, []);
+        Assert.Equal(0, Lamps());
+
+        int Lamps() => row.MultiBossIcons.Count(static icon => icon.Object.Active);
+    }
+
+    [Fact]
     public void The_header_explains_raid_bosses_and_rewards_open_their_details()
     {
         Open(new MainMenuSceneModel());

@@ -178,6 +178,19 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Nobody_is_on_the_way_to_a_boss_that_is_defeated()
+    {
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        AddFighters(2);
+        AddFighters(1, skipped: 2, battles: 0);
+        OpenBoss();
+        Assert.True(Shows("On the way"));
+        Game.Server.Change(state => state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Boss.CurrentHealthAsDouble = 0);
+        Driver.Until(() => Shows("VIEW RESULTS"), "the defeat");
+        Assert.Equal((2, false), (Driver.Below<RaidBossParticipantView>().Count, Shows("On the way")));
+    }
+
+    [Fact]
     public void A_press_on_a_participant_counts_although_the_boss_changes_before_the_release()
     {
         Game.Send(new SpawnRaidBossRequest(Dragon, 1));
@@ -515,10 +528,11 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     /// <summary>Lets so many bots have fought the player's only boss.</summary>
-    private void AddFighters(int count) => Game.Change(player =>
+    /// <param name="battles">0 if they have only been called.</param>
+    private void AddFighters(int count, int skipped = 0, int battles = 1) => Game.Change(player =>
     {
         var boss = RaidBosses.Find(player, player.Profile.RaidBosses!.Single().Id)!;
-        boss.Participants.AddRange(player.Game.Bots.Take(count).Select(static bot => new RBParticipant(bot.Card, battles: 1, rallied: false)));
+        boss.Participants.AddRange(player.Game.Bots.Skip(skipped).Take(count).Select(bot => new RBParticipant(bot.Card, battles, rallied: battles == 0)));
         boss.CopyTo(player);
     });
 
