@@ -92,6 +92,20 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void An_open_chat_tells_leaders_how_many_players_want_to_join()
+    {
+        Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.Request, "prop_room", "teapot"));
+        Open(new GuildChatSceneModel());
+        var chat = Controller<GuildChatSceneController>();
+        Assert.False(chat.ApplicantsBadge.Active);
+        Other(() => _other.Send(new GuildJoinRequest(_other.Send(new GuildSearchRequest("Propmasters")).Guild!.GuildId)));
+        Game.Poll();
+        Assert.Equal((true, "1"), (chat.ApplicantsBadge.Active, chat.ApplicantsCount.Text));
+        Game.Send(new GuildRejectMemberRequest(_otherId) { Message = "" });
+        Assert.False(chat.ApplicantsBadge.Active);
+    }
+
+    [Fact]
     public void An_open_chat_shows_a_new_leader_the_buttons_and_takes_them_back()
     {
         FoundByOther(GuildJoinType.AutoJoin);
@@ -353,20 +367,28 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         }
     }
 
-    [Fact]
-    public void An_applicant_gets_from_the_first_screen_to_the_chat_when_the_guild_accepts()
+    /// <param name="isOnProfile">Whether the player waits on the guild's profile, or on the first screen of the tab.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_applicant_gets_to_the_chat_when_the_guild_accepts(bool isOnProfile)
     {
         FoundByOther(GuildJoinType.Request);
         Open(NavigationUtil.Need("GuildDetails/propmasters"));
         Press("APPLY TO JOIN");
         Press("Apply");
         Assert.True(Shows("APPLICATION SENT"));
-        SceneManager.Instance.PopScene();
-        Open(new GuildLandingSceneModel());
+        if (!isOnProfile)
+        {
+            SceneManager.Instance.PopScene();
+            Open(new GuildLandingSceneModel());
+        }
         Other(() => _other.Send(new GuildAcceptMemberRequest(_ownId) { Message = "" }));
-        Game.Poll();
-        Settle();
-        Assert.True(Shows("A hook of your own"));
+        Driver.Until(() =>
+        {
+            Driver.Pass(1);
+            return Shows("A hook of your own");
+        }, "the welcome");
         ModalManager.Instance.PopModal();
         Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildChat, "the chat");
     }

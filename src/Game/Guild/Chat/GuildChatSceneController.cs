@@ -29,6 +29,10 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
     [Set] public required SceneObject GiftsButtonBadging { get; init; }
     [Set] public required Label GiftsCount { get; init; }
 
+    /// <summary>Tells the leaders how many players want to join.</summary>
+    [Set] public required SceneObject ApplicantsBadge { get; init; }
+    [Set] public required Label ApplicantsCount { get; init; }
+
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
     private static bool IsLeader => Player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType;
@@ -92,15 +96,19 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
     /// <summary>Members come and go, and the leader edits the guild or hands it over, while the chat is open.</summary>
     private void OnProfileUpdated(Player changes)
     {
-        if (!_isSetup || !Player.InGuild || (changes.GuildInfo is null && changes.GuildMembers is null && changes.GuildBasicInfo is null)) return;
-        var (announcement, wasLeader) = (Model!.Guild?.Announcement, EditButton.Object.Active);
+        if (!_isSetup || !Player.InGuild) return;
+        ShowBadges();
+        if (changes.GuildInfo is null && changes.GuildMembers is null && changes.GuildBasicInfo is null) return;
+        var (look, wasLeader) = (LookOf(Model!.Guild), EditButton.Object.Active);
         Model.ReloadYourGuildInfo();
         Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
         ShowOnlineMembers();
         EditButton.Object.Active = IsLeader;
-        if (Model.Guild?.Announcement == announcement && wasLeader == IsLeader) return;
+        if (LookOf(Model.Guild) == look && wasLeader == IsLeader) return;
         ShowGuild();
         ReloadTable(TableRect.VerticalNormalizedPosition);
+
+        static (string?, string?, string?) LookOf(GuildInfo? guild) => (guild?.Display, guild?.GuildEmblemId, guild?.Announcement);
     }
 
     private void SetupButtons()
@@ -111,9 +119,16 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         EditButton.Object.Active = IsLeader;
         QuorvikChatButton.Object.Active = !Data.TheQuorvikSettings.HideAllButtons;
         if (QuorvikChatButton.Object.Active) QuorvikChatButton.Setup(AssetLoader, []);
-        var gifts = Player.Gifts?.Values.Sum() ?? 0;
+        ShowBadges();
+    }
+
+    private void ShowBadges()
+    {
+        var (gifts, guild) = (Player.Gifts?.Values.Sum() ?? 0, Player.GuildInfo!);
         GiftsButtonBadging.Active = gifts > 0;
         GiftsCount.Text = Util.Format("{0:N0}", gifts);
+        ApplicantsBadge.Active = guild.ShowPendingJoinRequests;
+        ApplicantsCount.Text = Util.Format("{0:N0}", guild.PendingJoinRequestsCount);
     }
 
     private static void Navigate(SceneModel model, string info = "", string gamerId = "")

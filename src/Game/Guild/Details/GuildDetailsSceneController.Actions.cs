@@ -51,7 +51,21 @@ public sealed partial class GuildDetailsSceneController
             }
             JoinButton.Disabled = true;
             JoinText.Text = $"{GUILD_DETAILS_APPLIED}";
+            StartRoutine(WaitForAcceptance());
         }
+    }
+
+    /// <summary>A guild may accept the application at any time. This screen is polled for it, since it has no regular polls.</summary>
+    private IEnumerator WaitForAcceptance()
+    {
+        while (!Player.InGuild)
+        {
+            var next = World.Clock.Time + Data.PollSettings.SocialIntervalFrequentSeconds;
+            yield return Wait.Until(() => Player.InGuild || World.Clock.Time >= next);
+            PollingManager.Instance.GetPollingModule<SocialPoll>()!.ForcePoll();
+        }
+        Model!.RemoveFromStack = true;
+        GuildArrival.Welcome(GuildArrival.Joined);
     }
 
     private void OnGuildApplyPressed() => StartRoutine(InputGuildCustomMessage.Write("Guild Apply Modal",

@@ -78,6 +78,9 @@ public sealed class GuildDetailsSceneModel : SceneModel
     /// <summary>The own guild disappears from the history when the player has left it.</summary>
     public override bool IsOver => IsYourGuild && !IsYours(GuildInfo);
 
+    /// <summary>The page for strangers disappears from the history when the guild has accepted the player.</summary>
+    public override bool IsViewable() => base.IsViewable() && (IsYourGuild || !IsYours(GuildInfo));
+
     /// <summary>Updates the player's own guild, and what the player may do in it.</summary>
     public void ReloadYourGuildInfo()
     {
