@@ -15,6 +15,9 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
     [Set] public required TeamSlot[] Relics { get; init; }
     [Set] public required Label Power { get; init; }
 
+    /// <summary>Says who defends a player who has chosen nobody.</summary>
+    [Set] public required SceneObject StrongestText { get; init; }
+
     /// <summary>Contains a row for each relic.</summary>
     [Set] public required SceneObject RelicSkills { get; init; }
 
@@ -55,7 +58,8 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
                 slot.Taken.Need<RelicCard>().Setup(relic, this, showScrim: false);
             }
         }
-        Power.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team?.PowerLevel ?? 0);
+        Power.Text = heroes.Count == 0 ? "" : Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team!.PowerLevel);
+        StrongestText.Active = heroes.Count == 0;
         GuildWarTeamIntel.Fill(RelicSkills, relics, (row, relic) => row.Setup(relic, heroes), NO_DEFENDER_RELICS_EQUIPPED);
         foreach (var hero in heroes) Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>().Setup(hero, relics, team: null, isKilled: false);
         yield break;

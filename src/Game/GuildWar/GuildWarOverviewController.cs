@@ -72,6 +72,9 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
     [Set] public required Label DefendersPower { get; init; }
+
+    /// <summary>Says who defends a player who has chosen nobody.</summary>
+    [Set] public required SceneObject StrongestText { get; init; }
     [Set] public required DarkenButton EditTeamButton { get; init; }
 
     /// <summary>Opens the standings.</summary>
@@ -262,7 +265,9 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
             figure.Object.Active = hero is not null;
             if (hero is not null) figure.Object.Need<AsyncSkeleton>().Setup(hero.BundleId, hero.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
-        DefendersPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team?.PowerLevel ?? 0);
+        var isChosen = team is { AsNonNullHeroes.Count: > 0 };
+        DefendersPower.Text = isChosen ? Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team!.PowerLevel) : "";
+        StrongestText.Active = !isChosen;
     }
 
     private void OnWarPressed()

@@ -32,6 +32,9 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
     [Set] public required SceneObject Arrow { get; init; }
     [Set] public required GuildWarFrameView EmblemReward { get; init; }
 
+    /// <summary>Hidden if the guild keeps its frame.</summary>
+    [Set] public required SceneObject NewFrameText { get; init; }
+
     /// <summary>How many trophies the guild keeps.</summary>
     [Set] public required Label ElitePlayText { get; init; }
 
@@ -52,8 +55,12 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
         Title.Text = $"{activity.Display}";
         foreach (var (index, view) in PositionViews.Index()) view.Setup(index, info.Positions.GetValueOrDefault(index));
         YourPositionView.Setup(place, info.Positions.GetValueOrDefault(place) ?? new(0) { GuildInfo = guild });
-        EmblemBefore.Setup(guild, GuildWarUtils.FrameOf(info.PreviousGuildWarInfo));
-        EmblemReward.Setup(guild, GuildWarUtils.FrameOf(info));
+        // The standings show the guild as it was during the season.
+        var oldFrame = info.Positions.GetValueOrDefault(place)?.GuildInfo?.FrameAssetId ?? GuildWarUtils.FrameOf(info.PreviousGuildWarInfo);
+        var newFrame = GuildWarUtils.FrameOf(info);
+        EmblemBefore.Setup(guild, oldFrame);
+        EmblemReward.Setup(guild, newFrame);
+        NewFrameText.Active = newFrame != oldFrame;
         ElitePlayText.Text = GUILD_WAR_SEASON_RESULT_TROPHIES.Format(activity.MaxInitialGuildLeaderboardScore);
 
         // The standings may be those of a later season by now.

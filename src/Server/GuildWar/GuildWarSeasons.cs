@@ -62,6 +62,7 @@ public static class GuildWarSeasons
             player.Show(match, running);
 
         info.Positions = activity.FindLeaderboard(game) is { } leaderboard ? GuildWarStandings.Around(player, guild, leaderboard, calendar.Start) : [];
+        if (calendar.HasEnded) info.ShowOldFrame(guild, game);
         // Guilds that have had no match have no result either.
         if (calendar.HasEnded && (info.Positions.Count == 0 || player.HasMissed(calendar, guild))) info.SeasonResultsViewed = true;
     }
@@ -83,7 +84,16 @@ public static class GuildWarSeasons
         player.ShowLastMatch(info, game.FindShared<GuildWarSeason>(calendar.Season), guild);
         (info.ActivityId, info.State, info.CurrentMatch) = (last.GuildWarActivityId, GuildWarInfoState.SeasonEnded, null);
         info.Positions = GuildWarStandings.Around(player, guild, leaderboard, calendar.Start);
+        info.ShowOldFrame(guild, game);
         wars[last.GuildWarActivityId] = info;
+    }
+
+    /// <summary>The standings of a season that is over show the guild in the frame that it had until then, as its last match has stored it.</summary>
+    private static void ShowOldFrame(this GuildWarInfo info, Guild guild, GameState game)
+    {
+        if (game.FindShared<SharedGuildWar>(info.PreviousMatchId)?.Sides.Find(side => side.Guild?.GuildId == guild.Info.GuildId)?.Guild is not { } old) return;
+        foreach (var shown in info.Positions.Values.Select(static position => position.GuildInfo).Where(shown => shown?.GuildId == old.GuildId))
+            shown!.FrameAssetId = old.FrameAssetId;
     }
 
     /// <summary>Offers the result of the guild's last match, if it is over and the player had a place in it; otherwise that of the one before.</summary>

@@ -45,7 +45,7 @@ internal static class GuildWars
             if (defender.IsDefeated) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Defeated);
             var now = attacker.Game.UnixSeconds;
             if (defender.Attacker is { } other && other.GamerId != attacker.Id && side.LockedUntil.GetValueOrDefault(defenderId) > now)
-                throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers);
+                throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, other.Display);
             defender.Attacker = attacker.Card;
             side.LockedUntil[defenderId] = now + LockSeconds;
             return defender;

@@ -51,6 +51,49 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.True(Shows("2/3"));
     }
 
+    [Fact]
+    public void An_attack_on_an_opponent_of_somebody_else_is_refused_with_that_name()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack).SocialBasicInfo;
+        Open(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.GamerId, match, currentMatch: true, new(Me, match.GuildWarActivity)));
+        var mate = Game.Server.Query(static state => state.FindCard(state.FindShared<Guild>("house_btns")!.Members.Keys.First(state.IsBot)))!;
+        Game.Server.Change(state =>
+        {
+            var side = state.FindShared<SharedGuildWar>(match.GuildWarMatchId)!.OpponentsOf(mate.GamerId);
+            (side.Find(enemy.GamerId)!.Attacker, side.LockedUntil[enemy.GamerId]) = (mate, long.MaxValue);
+        });
+        Press("ATTACK");
+        var reason = $"{mate.Display} is currently attacking {enemy.Display}.";
+        Assert.Contains(Driver.Below<Label>(), label => label.Text.StartsWith(reason, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_result_of_a_battle_leaves_out_a_victory_that_the_server_refuses()
+    {
+        Begin(MissionParentType.GuildWar);
+        WaitFor("GamerWaitForFirstMatch");
+        WeakenEnemies();
+        // Somebody else attacks the opponent after a long break.
+        Game.Change(static player =>
+        {
+            var match = player.Game.FindShared<SharedGuildWar>(player.Profile.GuildWars![War].CurrentMatch!.MatchId)!;
+            foreach (var defender in match.OpponentsOf(player.Id).Players) defender.Attacker = null;
+        });
+        do
+        {
+            PlayTurn();
+            Driver.Pass(5);
+        }
+        while (!Shows("EXPIRED"));
+        Press("OK");
+        Until(() => Shows("DEFEAT!"), "the result");
+        Assert.True(Shows("200"));
+        Assert.False(Shows("350"));
+    }
+
     /// <summary>The server may know more types of rewards than this version.</summary>
     [Theory]
     [InlineData(LootItemType.Nothing)]
@@ -268,15 +311,42 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void Results_of_the_last_season_come_before_the_next_one()
+    public void The_open_map_announces_the_next_season()
     {
+        Game.Change(static player => player.Stats.Level = 5);
+        // On Sunday, the season is over.
+        Game.Server.Clock.Shift += TimeSpan.FromDays(5);
+        Game.Poll();
+        Game.Send(new Protocol.GuildWar.GuildWarMatchViewedResultsRequest(Me.GuildWars![War].PreviousMatchId));
+        Game.Send(new Protocol.GuildWar.GuildWarSeasonViewedResultsRequest(War));
+        Open(NavigationUtil.Need("ActivityMap"));
+        Assert.Contains("War Over", Texts());
+        Game.Server.Clock.Shift += TimeSpan.FromHours(20);
+        Game.SyncClock();
+        Settle();
+        Assert.Contains(Texts(), static text => text.StartsWith("War Starts", StringComparison.Ordinal));
+    }
+
+    /// <param name="hadFrame">Whether the guild had won the same frame before.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Results_of_the_last_season_come_before_the_next_one(bool hadFrame)
+    {
+        Game.Change(player =>
+        {
+            var (game, match) = (player.Game, player.Profile.GuildWars![War].CurrentMatch!.MatchId);
+            var (guild, leaderboard) = (player.FindGuild()!.Info.GuildId, game.Config.GuildLeaderboards["lamp_bearers"]);
+            game.Standings.SetScore(guild, 10_000, leaderboard, Season.Find(leaderboard, game.Config, game.Now)!);
+            if (hadFrame) game.FindShared<SharedGuildWar>(match)!.SideOf(player.Id)!.Guild!.FrameAssetId = "pictures/ui/guild_frame_silver";
+        });
         Game.Server.Clock.Shift += TimeSpan.FromDays(7);
         Game.Poll();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Assert.Equal(Scene.GuildWarMatchResult, SceneManager.Instance.CurrentScene);
         Press("CONTINUE");
         Assert.Equal(Scene.GuildWarSeasonResult, SceneManager.Instance.CurrentScene);
-        Assert.True(Shows("YOUR NEW FRAME"));
+        Assert.Equal(!hadFrame, Shows("YOUR NEW FRAME"));
         Press("ALL GUILDS");
         Assert.Equal(Scene.GuildLeaderboard, SceneManager.Instance.CurrentScene);
         SceneManager.Instance.PopScene();

@@ -65,7 +65,8 @@ public sealed partial class BattleSceneController
     private void ConfigureGuildWarModal(SceneObject instance, Action leave)
     {
         var (battle, provider) = (Battle.Battle, Model!.MissionProvider!);
-        var rewards = battle.Waves.Take(battle.CurrentWaveIdx + 1).SelectMany(static wave => wave.Enemies)
+        // The server pays no victory that it refuses.
+        var rewards = battle.Waves.Take(Model.GuildWarError is null ? battle.CurrentWaveIdx + 1 : battle.CurrentWaveIdx).SelectMany(static wave => wave.Enemies)
             .Where(static enemy => enemy.CurrentHealthPoints <= 0 && enemy.HasDrop()).SelectMany(static enemy => enemy.WaveEnemy!.Rewards)
             .Concat(provider.ParticipationRewards ?? []).ToList();
         rewards = LootUtils.CoalesceRewards(rewards, sortByType: false, null);
@@ -84,7 +85,7 @@ public sealed partial class BattleSceneController
         Model!.GuildWarError = error;
         var (enemy, details) = (Model.GuildWarEnemyPlayer!, Model.GuildWarMatchDetails!);
         var text = GuildWarErrors.ErrorDetailsForResponseErrorReason(
-            error.ErrorReason, enemy.Attacker?.Display ?? "", details.OurGuildInfo?.Display ?? "", enemy.SocialBasicInfo.Display);
+            error.ErrorReason, error.ErrorDetails, details.OurGuildInfo?.Display ?? "", enemy.SocialBasicInfo.Display);
         ErrorPopup.ShowAlertOne(GuildWarErrors.ErrorTitleForResponseErrorReason(error.ErrorReason), text, OkText, callback ?? (_ =>
         {
             LeaveScreenBelow(Scene.GuildWarEnemyDetails);

@@ -19,6 +19,24 @@ public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("gui
 
     protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_WAR_CLOSED;
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ProfileManager.Instance.Updated += OnProfileUpdated;
+    }
+
+    protected override void OnDisabled()
+    {
+        ProfileManager.Instance.Updated -= OnProfileUpdated;
+        base.OnDisabled();
+    }
+
+    /// <summary>Only the server knows when the next season is announced.</summary>
+    private void OnProfileUpdated(Player changes)
+    {
+        if (Model is not null && changes.IsSet(nameof(changes.GuildWars))) OnProfileRefresh();
+    }
+
     private static DateTime Now => ServerTimeManager.Instance.GetUTC();
 
     protected override string IdOf(GuildWarActivity model) => model.GuildWarActivityId;
