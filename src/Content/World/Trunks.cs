@@ -176,7 +176,7 @@ public sealed class Trunks : Chapter
         (Data.LootBoxes["guild_box"].BoxType, Data.LootBoxes["guild_box"].GuildMemberPurchaseLimit) = (LootBoxType.Guild, 3);
         var shared = Draw(Wardrobe, "Company Wardrobe", "guild_box");
         (shared.CurrencyId, shared.CurrencyCost) = (Currencies.Honor, 40);
-        shared.Description = Text("1 of 20 at first: Brass Key. You can take 3 a week.");
+        shared.Description = Text("1 of 20 at first: Brass Key. 3 a week, and again from Monday on.");
         Data.LootBoxes["cabinet_2"].CompletedBoxPopupId = Data.LootBoxes["guild_box"].CompletedBoxPopupId = LastEmptied;
     }
 

@@ -65,7 +65,12 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
     /// <summary>Friends and requests also change while the player looks at them.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (_table is null || !changes.IsSet(nameof(changes.Friends)) && !changes.IsSet(nameof(changes.FriendRequests))) return;
+        if (_table is null) return;
+        if (!changes.IsSet(nameof(changes.Friends)) && !changes.IsSet(nameof(changes.FriendRequests)))
+        {
+            if (MessageCenterController.Shows(changes)) ShowSections();
+            return;
+        }
         FriendRequestsController.SetupSorter();
         AlliesController.SetupSorter();
         ReloadTable();
@@ -74,7 +79,9 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
     /// <summary>Shows the current data of all sections. The list stays where it is.</summary>
     public void ReloadTable()
     {
-        ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
+        ShowSections();
         _table!.Reload([FriendSearchController.Section, .. FriendRequestsController.Sections, AlliesController.Section]);
     }
+
+    private void ShowSections() => ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
 }

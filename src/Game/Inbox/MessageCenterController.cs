@@ -42,6 +42,9 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
             + (player.VipInfo is { Active: false, DisplayActivate: true } && data.VipSettings is { HideVipUI: false } ? 1 : 0);
     }
 
+    /// <summary>Whether the list shows something that has changed.</summary>
+    public static bool Shows(Profile.Player changes) => Array.Exists(Shown, changes.IsSet);
+
     public override void BackButtonCallback() => StartupManager.AskToQuit();
 
     public override IEnumerator RefreshAssets()
@@ -65,7 +68,7 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
     public override IEnumerator RefreshLayout()
     {
         RefreshRows();
-        ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
+        ShowSections();
         SectionFooter.Active = Messages.Any(static message => message.Claimable);
         EmptySection.Active = RowCount == _vip.Count;
         Table.BottomMargin = SectionFooter.Active ? SectionFooter.Rect.Height : BottomPadding;
@@ -109,8 +112,11 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
     private void OnProfileUpdated(Profile.Player changes)
     {
         // Claims reload the list themselves, after their animation.
-        if (_pendingClaims == 0 && Array.Exists(Shown, changes.IsSet)) OnRefresh(null);
+        if (_pendingClaims == 0 && Shows(changes)) OnRefresh(null);
+        else if (_finishedSetup && changes.IsSet(nameof(changes.FriendRequests))) ShowSections();
     }
+
+    private void ShowSections() => ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
 
     /// <summary>Repeats if there was another change meanwhile.</summary>
     private IEnumerator Reload()

@@ -11,6 +11,7 @@ namespace QV;
 public sealed class GachaBuyButton : Component
 {
     private const float CheckSeconds = 0.5f;
+    private const int ChecksPerPoll = 60;
 
     private Routine? _watch;
     private State? _shown;
@@ -40,17 +41,19 @@ public sealed class GachaBuyButton : Component
 
     private IEnumerator Watch(GachaOffer offer, string caption)
     {
-        while (true)
+        for (var checks = 1; ; checks++)
         {
             var state = StateOf(offer);
             if (state != _shown) Show(offer, caption, state);
             _shown = state;
             yield return Wait.Unscaled(CheckSeconds);
+            // Only the server knows when the player may draw again.
+            if (state.IsLocked && checks % ChecksPerPoll == 0) PollingManager.Instance.GetPollingModule<SocialPoll>()!.ForcePoll();
         }
     }
 
     private State StateOf(GachaOffer offer) => new(
-        EventOf(offer)?.Phase is EventPhase.NonEvent or EventPhase.Main,
+        EventOf(offer)?.Phase, offer.IsGuildLootBox() && offer.IsLootBoxLocked(),
         // After a restock, the first step is sold again instead of later ones.
         offer.IsValidAndEnabled && OfferStock.IsReached(ConfigManager.Data.GachaOffers.Values, offer.GachaOfferId, ProfileManager.Player!)
             && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient()),
@@ -76,5 +79,10 @@ public sealed class GachaBuyButton : Component
         Changed?.Invoke();
     }
 
-    private readonly record struct State(bool IsOpen, bool IsInStock, bool IsPayable);
+    /// <param name="Phase">Null between two repetitions of the event.</param>
+    /// <param name="IsLocked">Whether the player has drawn enough for this week.</param>
+    private readonly record struct State(EventPhase? Phase, bool IsLocked, bool IsInStock, bool IsPayable)
+    {
+        public bool IsOpen => Phase is EventPhase.NonEvent or EventPhase.Main;
+    }
 }

@@ -203,8 +203,23 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!);
 
-    protected override void OnEnabled() => OffersManager.Instance.ShelfChanged += OnShelfChanged;
-    protected override void OnDisabled() => OffersManager.Instance.ShelfChanged -= OnShelfChanged;
+    protected override void OnEnabled()
+    {
+        OffersManager.Instance.ShelfChanged += OnShelfChanged;
+        ProfileManager.Instance.Updated += OnProfileUpdated;
+    }
+
+    protected override void OnDisabled()
+    {
+        OffersManager.Instance.ShelfChanged -= OnShelfChanged;
+        ProfileManager.Instance.Updated -= OnProfileUpdated;
+    }
+
+    /// <summary>Loot boxes open again, and the subscription ends, while the player looks at the store.</summary>
+    private void OnProfileUpdated(Profile.Player changes)
+    {
+        if (changes.IsSet(nameof(changes.LootBoxes)) || changes.IsSet(nameof(changes.VipInfo))) _nextRefresh = DateTime.MinValue;
+    }
 
     private void OnShelfChanged(string storeId, IOffer? bought)
     {

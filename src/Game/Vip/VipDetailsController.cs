@@ -74,6 +74,16 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         Select(level == _level ? Model!.SelectedLevel : _level);
     }
 
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
+    /// <summary>The subscription can end while the page is open.</summary>
+    private void OnProfileUpdated(Profile.Player changes)
+    {
+        if (changes.IsSet(nameof(changes.VipInfo))) OnRefresh(null);
+    }
+
     private void ShowStatus()
     {
         _level = Player.Stats?.VipLevel ?? 0;

@@ -106,7 +106,6 @@ public sealed class PassTests : ScreenTest
 
         void Expect(bool isVip, string title)
         {
-            SceneManager.Instance.RefreshCurrentScene();
             Settle();
             Assert.True(Shows(title));
             Assert.True(Shows(isVip ? "Your seat is warm" : "A seat in the Royal Box"));

@@ -136,6 +136,23 @@ public sealed class MessageCenterTests : ScreenTest
         Assert.Equal(["Bad news"], Rows);
     }
 
+    /// <summary>Letters that arrive while the friends are open, and the other way round.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_tabs_of_the_inbox_count_what_arrives_on_the_other_one(bool isFriendsOpen)
+    {
+        Open(isFriendsOpen ? new FriendManagementModel() : new MessageCenterSceneModel());
+        Game.Change(player =>
+        {
+            if (isFriendsOpen) player.SendLetter("from_quill");
+            else player.FriendRequests.Add(new(player.Game.Bots.First().Card, player.Game.Time));
+        });
+        Settle();
+        var (tab, count) = isFriendsOpen ? ("MESSAGES", MessageCenterController.GetClaimableCount()) : ("FRIENDS", 1);
+        Assert.True(Shows($"{tab}\n<size=78%>({count} NEW)</size>"));
+    }
+
     [Fact]
     public void The_picture_of_an_empty_inbox_leaves_room_for_the_offer_to_subscribe()
     {

@@ -407,7 +407,7 @@ public sealed class PackTests : ScreenTest
         JoinGuild("house_stars");
         Assert.NotNull(Game.Refusal(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha)));
         Game.Server.Clock.Shift += TimeSpan.FromDays(7);
-        Game.SignIn();
+        Driver.Until(() => !Shows("SOON"), "the next week");
         for (var draw = 0; draw < 3; draw++) Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
     }
 
@@ -535,9 +535,16 @@ public sealed class PackTests : ScreenTest
         Expect(isSold: true, "50");
         Driver.Pass(30);
         Expect(isSold: false, "EXPIRED");
+        Driver.Pass(100);
+        Expect(isSold: false, "EXPIRED");
+        // The event is announced again.
+        offer.Gate2.Event!.Id = During("next_festival", begins: 30, ends: 60, margin: 100).Event!.Id;
+        Driver.Pass(1);
+        Expect(isSold: false, "SOON");
 
         void Expect(bool isSold, string text)
         {
+            Assert.Equal(text, button.Object.Need<OfferBuyButton>().PriceText.Text);
             shelf.Setup(offer);
             Assert.Equal((!isSold, !isSold, text), (button.Disabled, shelf.Object.Need<DarkenButton>().Disabled, shelf.PriceText.Text));
         }
