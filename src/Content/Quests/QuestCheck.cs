@@ -101,7 +101,7 @@ internal static class QuestCheck
         QuestType.HeroOwned or QuestType.HeroOwnedEvolution => counted.Ids.Count > 0 ? counted.Ids.Count : data.Heroes.Count,
         QuestType.SkinOwn => counted.Ids.Count > 0 ? counted.Ids.Count : data.Skins.Count,
         QuestType.CurrencyOwn when counted.Ids.Count == 0 => 0,
-        QuestType.MissionCompleted when counted.IncludesPast => counted.Ids.Count > 0 ? counted.Ids.Count : data.Missions.Count,
+        QuestType.MissionCompleted when counted.CountsEachOnce => counted.Ids.Count > 0 ? counted.Ids.Count : data.Missions.Count,
         QuestType.CampaignStarsEarned => data.Missions.Values.Count(static mission => mission.ParentType == MissionParentType.Region) * 3,
         QuestType.DayPlayed when quest.Gate2 is { } gate && Data.FirstEvent(gate)?.Id.Select(id => data.Events.GetValueOrDefault(id)).OfType<Event>().FirstOrDefault() is { } during =>
             (long)Math.Ceiling((during.MainEndTime.ToDateTime() - during.MainStartTime.ToDateTime()).TotalDays),

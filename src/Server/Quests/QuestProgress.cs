@@ -23,7 +23,8 @@ public static class QuestProgress
     {
         if (amount <= 0) return;
         foreach (var (questId, rules) in player.Game.Rules.Quests)
-            if (rules.Type == type && (rules.Ids.Count == 0 || ids.Any(rules.Ids.Contains)) && player.FindQuest(questId) is { Status: QuestStatus.Active } info)
+            if (rules.Type == type && !rules.CountsEachOnce && (rules.Ids.Count == 0 || ids.Any(rules.Ids.Contains))
+                && player.FindQuest(questId) is { Status: QuestStatus.Active } info)
                 Advance(info, info.Progress + amount, player);
     }
 
@@ -110,7 +111,7 @@ public static class QuestProgress
             QuestType.CurrencyOwn => rules.Ids.Sum(player.AmountOf),
             QuestType.CurrencyNotOwn => rules.Ids.Count(id => player.AmountOf(id) == 0),
             QuestType.GuildJoin => profile.InGuild ? 1 : 0,
-            QuestType.MissionCompleted when rules.IncludesPast => profile.CompletedMissionMoves?.Keys.Count(Counts),
+            QuestType.MissionCompleted when rules.IncludesPast || rules.CountsEachOnce => profile.CompletedMissionMoves?.Keys.Count(Counts),
             // Heroes gain experience only in power-ups.
             QuestType.HeroPowerup when rules.IncludesPast => player.Heroes.Values.Count(hero => hero.Xp > 0 && Counts(hero.ConfigHeroId)),
             QuestType.CampaignStarsEarned when rules.IncludesPast => player.Missions.Stars,

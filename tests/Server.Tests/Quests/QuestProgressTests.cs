@@ -80,6 +80,30 @@ public sealed class QuestProgressTests : IDisposable
         Assert.NotEmpty(Claim("first_rehearsal").Rewards);
     }
 
+    /// <summary>Before, each victory counted, so players may have more progress than missions.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void The_first_four_missions_have_to_be_won_once_each(int stored)
+    {
+        _game.Change(player => player.Quests["four_lamps"] = new("four_lamps", QuestStatus.Active, stored));
+        _game.Win("moonlit_meadow_1");
+        Claim("first_light");
+        foreach (var _ in new int[3]) _game.Win("moonlit_meadow_1");
+        Assert.Equal(Math.Max(1, stored), Me.Quests!["four_lamps"].Progress);
+        Win(2, 4);
+        Claim("four_lamps");
+    }
+
+    [Fact]
+    public void Each_victory_in_a_dungeon_counts_for_the_quest_about_them()
+    {
+        _server.Change(static state => state.Config.Quests["brass_key"].Gate2 = new() { NoOp = new() });
+        _game.Change(static player => player.Stats.Level = 10);
+        for (var victory = 1; victory <= 3; victory++) _game.Win("prop_cellar_1");
+        Claim("brass_key");
+    }
+
     [Fact]
     public void A_repeated_request_counts_once_and_the_next_day_begins_at_zero()
     {
