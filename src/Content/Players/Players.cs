@@ -32,7 +32,7 @@ public sealed class Players : Chapter
                 Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams + TeamRanks.Count(first => rank >= first), MaxGroups = 1 + GroupRanks.Count(first => rank >= first),
                 MaxRelicsPerTeam = RelicSlotsAt(rank), MaxGambitsPerTeam = GambitRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
             }));
-            if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
+            if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank)];
             if (Presents.TryGetValue(rank, out var present)) Rules.RankRewards[rank - 1].Insert(0, present);
         }
 

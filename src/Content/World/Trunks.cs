@@ -129,7 +129,7 @@ public sealed class Trunks : Chapter
         Pair(StarTrunk, "The Star Trunk", "Two heroes. They came on foot.", 90, "trunk", "trunk_closed", Standing, other: RoyalTrunk);
 
         Table("picnic", "crates/crate_2_closed", (60, [Currency(Currencies.Gold, 700)]), (30, [.. Potions(2)]), (10, [Currency(Currencies.RaidTickets, 1)]));
-        var picnic = Pack(Picnic, "The Picnic", "Carry it up the hill. Two things inside.", Currencies.Stamina, 15, ("picnic", 2));
+        var picnic = Pack(Picnic, "The Picnic", "Carry it up the hill. Two things inside.", Currencies.Stamina, 5, ("picnic", 2));
         LookLike("props", picnic);
         picnic.MaxSpins = 3;
     }

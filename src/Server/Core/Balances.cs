@@ -32,7 +32,9 @@ internal static class Balances
     /// <summary>Adds to the balance, or subtracts from it. Rewards may exceed the maximum.</summary>
     public static void Change(this Profile.Currency balance, long amount, DateTime now) => Update(balance, now, () => balance.Amount += amount);
 
-    public static void Limit(this Profile.Currency balance, long max, DateTime now) => Update(balance, now, () => balance.Max = max);
+    /// <summary>Sets a new maximum, and fills the balance up to it. A balance above it is kept.</summary>
+    public static void Refill(this Profile.Currency balance, long max, DateTime now) =>
+        Update(balance, now, () => (balance.Max, balance.Amount) = (max, Math.Max(max, balance.Amount)));
 
     /// <summary>If the change starts a new interval, it is counted from now on.</summary>
     private static void Update(Profile.Currency balance, DateTime now, Action change)

@@ -15,7 +15,7 @@ public sealed partial class Player
         var rank = curve[Stats.Level + 1];
         (Stats.Level, Stats.MaxFriends) = (rank.Level, rank.MaxFriends);
         (Stats.MaxRelicsPerTeam, Stats.MaxScrollsPerTeam) = (rank.MaxRelicsPerTeam, rank.MaxScrollsPerTeam);
-        BalanceOf(config.Settings.StaminaCurrencyId)?.Limit(rank.MaxStamina, Game.Now);
+        BalanceOf(config.Settings.StaminaCurrencyId)?.Refill(rank.MaxStamina, Game.Now);
         CompleteTeams();
         if (Profile.UnlockedJoinGuild && !Profile.InGuild)
             AdvanceTutorial(new([Config_TutorialConstants.guild_1_wait], [Config_TutorialConstants.guild_2_highlight]));

@@ -52,6 +52,19 @@ public sealed class PromotionTests : ScreenTest
         Assert.DoesNotContain(ModalManager.Instance.ModalStack, record => record.Model is PlayerRankUpModel);
     }
 
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(70, false)]
+    public void A_new_rank_fills_the_stamina_up_to_its_new_maximum_and_takes_none(int before, bool isRestored)
+    {
+        Game.Change(player => player.Profile.Currencies!["stamina"].Amount = before);
+        Open(new HeroBookSceneModel());
+        Earn("xp", Data.PlayerLevelCurve[2].Xp);
+        var texts = Celebrate();
+        Assert.Equal(Math.Max(before, Data.PlayerLevelCurve[2].MaxStamina), Game.AmountOf("stamina"));
+        Assert.Equal(isRestored, texts.Contains("Max Stamina Restored!"));
+    }
+
     [Fact]
     public void Rewards_of_a_new_rank_are_shown_by_name()
     {
