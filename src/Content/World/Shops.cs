@@ -34,7 +34,7 @@ public sealed partial class Shops : Chapter
         WriteLuggageOffice();
 
         Shop(GreenRoom, "The Green Room", [Currencies.Honor], restock: 7 * Day, price: 0).UnaffordableMessage =
-            Text("The artists here want {currencyAmount} {currencyName}. You need {currencyNeeded} more. Help friends in their missions to earn it.");
+            Text("The artists here want {currencyAmount} {currencyName}. You need {currencyNeeded} more. Raid bosses and this week's errands bring some.");
         WriteGreenRoom();
 
         var box = Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0);
