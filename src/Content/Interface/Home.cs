@@ -30,7 +30,7 @@ public sealed partial class Home : Chapter
         Section("quests", "", "quests", null);
         Standing(Leaderboards.Masquerade, "Masquerade League", "Thirty masks, one week. Every battle counts.", Festivals.Masquerade, heading: "Best of the house");
         Standing(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
-        Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Masquerade, best: Leaderboards.HallOfMasks);
+        Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Matinee, best: Leaderboards.HallOfMasks);
         Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection");
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The gramophone plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));

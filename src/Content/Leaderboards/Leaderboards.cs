@@ -88,7 +88,7 @@ public sealed class Leaderboards : LeaderboardChapter
         League(hall, Opal, "All time", 18_000, moving: 0, FourGroups("The golden mask", "Silver masks", 10, "Masks on the wall", 50, "Masks in the drawer"),
             static _ => []);
 
-        var board = Leaderboard(MothBall, "The Moth Queen's Ball", Currencies.Steps, Festivals.Masquerade,
+        var board = Leaderboard(MothBall, "The Moth Queen's Ball", Currencies.Steps, Festivals.Matinee,
             join: "Dance with the Moth Queen to get on the list. Only your best battle counts.", preview: "{0} opens soon.",
             recap: "{0} is over. She is still dancing.",
             new(ScoreSource.RaidBoss, seats: 30, usualScores: [], ["ball-first", "ball-other"]) { RaidBossId = Raids.MothQueen });

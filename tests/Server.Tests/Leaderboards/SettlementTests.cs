@@ -227,6 +227,29 @@ public sealed class SettlementTests : IDisposable
         foreach (var name in new[] { "Masquerade League", "Masquerade of the Troupes" }) LetterTo(id, name);
     }
 
+    /// <summary>The ball followed the masquerade before. The matinee of this week lasts from Tuesday to Friday.</summary>
+    [Fact]
+    public void A_season_that_ran_while_a_release_changed_its_times_is_paid_once()
+    {
+        var monday = Begins.AddDays(14);
+        _server.Change(static state => state.Config.Leaderboards[Leaderboards.MothBall].EventIds = [Festivals.Masquerade]);
+        var id = Create();
+        _now = monday.AddHours(1);
+        Dance(100);
+        _server.Change(static state => state.Config.Leaderboards[Leaderboards.MothBall].EventIds = [Festivals.Matinee]);
+        _now = monday.AddDays(1);
+        Dance(900_000);
+        int[] letters = [0, 1, 1, 2, 2, 2];
+        Assert.Equal(letters, new[] { 3, 4, 5, 6.1, 7, 30 }.Select(day =>
+        {
+            _now = monday.AddDays(day);
+            return LettersTo(id, "The Moth Queen's Ball").Count;
+        }));
+        Assert.Equal(Leaderboards.Gold, As(id, static player => player.Profile.ProvisionalLeaderboardPlacements![Leaderboards.MothBall]));
+
+        void Dance(int steps) => As(id, player => player.ScoreRaidBoss(Raids.MothQueen, steps, _now));
+    }
+
     /// <summary>Many machines start with an old date, and correct it a moment later.</summary>
     [Fact]
     public void Who_led_a_guild_at_the_end_of_a_season_gets_the_prize_although_the_clock_was_behind_since_then()
