@@ -18,7 +18,7 @@ public sealed class Places : Chapter
     {
         Data.ActivityMapBackgrounds["hills"] = Members.Complete(new ActivityMapBackground { ActivityMapBackgroundId = "hills", AssetId = AssetOf("templates/map/hills") });
         Raid(Props, "Props on the Loose", order: 19, Festivals.ThisWeek, "#4fb8e8", "Somebody has wound up the props and left the door open. Catch them before they find the street.");
-        Raid(PaperDragon, "The Paper Dragon", order: 20, Festivals.Matinee, "#d87a5a", "It's matinee time: the dragon wants the stage, and the Moth Queen wants a dance.");
+        Raid(PaperDragon, "The Paper Dragon", order: 20, Festivals.Matinee, "#d87a5a", "At the matinee, the dragon wants the stage, and the Moth Queen wants a dance.");
         var (war, prefetch) = Building(BattleOfLamps, ("tent", "#d87a5a"));
         Data.GuildWarActivities[BattleOfLamps] = Members.Complete(new GuildWarActivity
         {

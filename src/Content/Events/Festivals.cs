@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>Timed events, each with a preview, a main phase and a recap.</summary>
 public sealed class Festivals : Chapter
 {
-    public const string Season = "opening_season", Matinee = "dragon_matinee", Masquerade = "moth_masquerade", Interlude = "interlude", Encore = "encore", Interval = "interval", Fittings = "fittings", Today = "today", ThisWeek = "this_week";
+    public const string Season = "opening_season", Matinee = "dragon_matinee", Masquerade = "moth_masquerade", Tide = "tide_festival", Interlude = "interlude", Encore = "encore", Interval = "interval", Fittings = "fittings", Today = "today", ThisWeek = "this_week";
 
     private static readonly DateTime FirstMonday = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
@@ -14,15 +14,32 @@ public sealed class Festivals : Chapter
         Event(Today, FirstMonday, preview: default, main: TimeSpan.FromDays(1), recap: default, every: TimeSpan.FromDays(1));
         Event(ThisWeek, FirstMonday, preview: default, main: TimeSpan.FromDays(7), recap: default, every: TimeSpan.FromDays(7));
         Event(Season, FirstMonday, preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(3650), recap: TimeSpan.FromDays(1));
-        // These two take turns. Their round doesn't fit the week, so that those who always play on the same evenings see both.
-        var (matinee, round) = (TimeSpan.FromDays(3), TimeSpan.FromHours(200));
-        Event(Matinee, FirstMonday.AddDays(3), preview: TimeSpan.FromDays(1), main: matinee, recap: TimeSpan.FromDays(1), every: round);
-        Event(Fittings, FirstMonday.AddDays(6) - round, preview: TimeSpan.FromDays(1), main: round - matinee, recap: TimeSpan.FromDays(1), every: round);
+        WriteRound();
         Event(Masquerade, FirstMonday, TimeSpan.FromHours(12), TimeSpan.FromDays(6), TimeSpan.FromHours(12), every: TimeSpan.FromDays(7));
         Event(Interval, FirstMonday, preview: TimeSpan.FromMinutes(12), main: TimeSpan.FromMinutes(15), recap: TimeSpan.FromMinutes(3), every: TimeSpan.FromMinutes(30));
-        // A short event that repeats often, for developers who watch its phases.
+        // A short event that repeats often, for tests and for developers who watch its phases. Nothing in the game follows it.
         Event(Interlude, FirstMonday, TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(4), TimeSpan.FromMinutes(2), every: TimeSpan.FromMinutes(10));
         Event(Encore, FirstMonday, TimeSpan.FromMinutes(1), TimeSpan.FromDays(3650), TimeSpan.FromMinutes(1), parent: Interlude);
+    }
+
+    /// <summary>
+    /// Adds the festivals that repeat every 200 hours. These don't fit the week, so that those who always play on the same evenings see all of them.
+    /// </summary>
+    private void WriteRound()
+    {
+        var (day, round) = (TimeSpan.FromDays(1), TimeSpan.FromHours(200));
+        var (matinee, between) = (3 * day, round - 3 * day);
+        var begins = FirstMonday + 4 * day;
+        Repeat(Matinee, begins, matinee);
+        Repeat(Fittings, begins + matinee, between);
+        Repeat(Tide, begins + matinee + (between - 2 * day) / 2, 2 * day);
+
+        // The next one is announced as soon as the recap of the last one ends.
+        void Repeat(string id, DateTime starts, TimeSpan main)
+        {
+            var preview = round - main - day;
+            Event(id, starts - preview - round, preview, main, recap: day, every: round);
+        }
     }
 
     private void Event(string id, DateTime starts, TimeSpan preview, TimeSpan main, TimeSpan recap, TimeSpan every = default, string parent = "") => Data.Events[id] = new(id,

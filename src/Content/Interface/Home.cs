@@ -19,12 +19,12 @@ public sealed partial class Home : Chapter
     {
         Data.Settings.MainMenuCarouselAutoScrollSeconds = 5;
         Data.Settings.TutorialMainMenuSectionId = FirstHeroes;
-        Data.Settings.MainMenuTabPrefabId = Tile("home_tab", "ribbon", ("word", "LIVE"), ("event", Festivals.Interlude));
+        Data.Settings.MainMenuTabPrefabId = Tile("home_tab", "ribbon", ("word", "LIVE"), ("event", Festivals.Tide));
 
         Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen's", "Masquerade", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}", Picture("home/masquerade"), Figure("enemies/moth_queen"));
         Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", $"GachaDetails/{Trunks.Sunrise}", Picture("packs/sunrise_trunk"));
         Banner("dragon_parade", "banner", Festivals.Matinee, "The Dragon", "Parade", "WATCH", "RaidBossList/paper_dragon", Picture("packs/dragon_parade"));
-        Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", $"GachaDetails/{Trunks.TideChest}", Picture("packs/tide_festival"));
+        Banner("tide_festival", "banner", Festivals.Tide, "Tide", "Festival", "SAIL", $"GachaDetails/{Trunks.TideChest}", Picture("packs/tide_festival"));
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
         Section("quests", "", "quests", null);
@@ -32,7 +32,6 @@ public sealed partial class Home : Chapter
         Standing(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
         Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Matinee, best: Leaderboards.HallOfMasks);
         Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection");
-        Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The gramophone plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Section("orders", "For the prop master", "items/order", Treasures.HasOrder, Treasures.OrderSymbols);
@@ -57,7 +56,6 @@ public sealed partial class Home : Chapter
     [
         Tile("play_masquerade", "notice", Notice("The Moth Queen's Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, $"Leaderboard/{Leaderboards.Masquerade}")),
         Tile("play_matinee", "notice", Notice("The dragon's matinee", "The paper dragon dances for large and small.", "flag", Festivals.Matinee, "RaidBossList/paper_dragon")),
-        Tile("play_interlude", "notice", Notice("Interlude", "The gramophone plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval")),
         .. TourPlaces(),
         Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
     ];

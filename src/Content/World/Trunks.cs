@@ -121,7 +121,7 @@ public sealed class Trunks : Chapter
             ["r1_dark_moth"], ["r2_dark_warden"], "r4_dark_herald", "Dances until the lamps go out.");
         Festival(DragonBasket, "The Dragon's Hamper", "Somebody brave, and a horn for the next fight.", Festivals.Matinee, "dragon", "ember_bazaar", "crates/crate_3_closed", Currency(Currencies.RaidHorns, 1),
             ["r1_fire_seer", "r1_earth_nomad"], ["r2_fire_warden", "r2_earth_warden"], "r4_fire_artificer", "Has built the dragon. It was meant to be a kettle.");
-        Festival(TideChest, "The Tide Chest", "Somebody wet, and what the water has left.", Festivals.Interlude, "tide", "tide_pool", "crates/crate_4_closed", Currency(Currencies.Gold, 1500),
+        Festival(TideChest, "The Tide Chest", "Somebody wet, and what the water has left.", Festivals.Tide, "tide", "tide_pool", "crates/crate_4_closed", Currency(Currencies.Gold, 1500),
             ["r1_water_mage"], ["r2_water_warden"], "r4_water_tamer", "Comes with the tide, and goes when she likes.");
 
         // Players see one of the two.

@@ -34,7 +34,7 @@ public class ContentCheckTests
         ["names {9}, which Second Rocket doesn't have"] = data => data.Skills["second_rocket"].Description.Value = "Goes off {9} times",
         ["can't mean 0"] = data => Lantern(data).Description.Value = "Burns for {0.turns}",
         ["asks for the variable luck"] = data => Lantern(data).SkillEffects![0].Value = Formula.Parse("ATK * $luck"),
-        ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
+        ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["tonight"][0].SymbolId = "titel",
         ["\"pictures/home/jar\" is not in the prefetch list"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Clear(),
         ["String can't be loaded ahead"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.String, "jar")),
         ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data =>

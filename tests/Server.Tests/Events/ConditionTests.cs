@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Content;
 using QV.Protocol;
 using QV.Protocol.Debug;
 
@@ -44,6 +45,7 @@ public sealed class ConditionTests
     public void What_is_pressed_in_the_last_moment_is_still_sold(double minute, ErrorReason? refusal)
     {
         using var game = TestGame.Start();
+        game.Server.Change(static state => state.Config.GachaOffers["tide_chest"].Gate2 = Trunks.During(Festivals.Interlude));
         game.Change(static player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 50_000)));
         game.Server.Clock.Shift = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMinutes(minute) - game.Server.Clock.Source();
         Assert.Equal(refusal, game.Refusal(new PurchaseOfferRequest("tide_chest", OfferType.Gacha)));
