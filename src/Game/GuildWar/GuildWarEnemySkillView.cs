@@ -24,11 +24,12 @@ public sealed class GuildWarEnemySkillView : Component
     /// <param name="team">Null where the player can't attack.</param>
     public void Setup(Profile.Hero hero, List<Profile.Relic> relics, List<Profile.Hero>? team, bool isKilled)
     {
-        var skills = new BattleEnemy(ConfigManager.Data, hero, relics).IntelUiSkills;
+        var enemy = new BattleEnemy(ConfigManager.Data, hero, relics);
+        var skills = enemy.IntelUiSkills;
         Portrait.Show(hero.HeroAsset);
         Look.Opacity = isKilled ? KilledOpacity : 1;
         HeroName.Text = $"{hero.ConfigHero.Display}";
-        SkillDescription.Text = string.Join(" ", skills.Select(static skill => skill.GetFormattedDescription(1)));
+        SkillDescription.Text = string.Join(" ", enemy.Skills.Where(static skill => !skill.SkillDesc.HideInUi).Select(static skill => skill.Description));
         Counters.Active = team is not null && skills.Count > 0;
         var names = skills.Count == 0 || team is null
             ? []

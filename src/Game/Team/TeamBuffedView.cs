@@ -26,12 +26,15 @@ public sealed class TeamBuffedView : PoolableObject
             heroes.Distinct().Where(hero => skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, gearTarget: null)));
     }
 
-    public void Setup(Profile.Relic relic, List<Profile.Hero> heroes) =>
-        Show(ChromeManager.Instance.Cards.CardForRelic(relic), Describe(relic.ConfigRelic, relic.SkillPower), $"{relic.ConfigRelic.Display}",
+    public void Setup(Profile.Relic relic, List<Profile.Hero> heroes)
+    {
+        var kind = relic.ConfigRelic;
+        Show(ChromeManager.Instance.Cards.CardForRelic(relic), Describe([.. kind.Skills, .. kind.DefenderSkills], relic.SkillPower), $"{kind.Display}",
             heroes.Where(hero => relic.CanApplyToDefenderConfigHero(hero.ConfigHero, hideInUi: true) || relic.CanApplyToHero(hero, hideInUi: true)));
+    }
 
     public void Setup(Scroll scroll, List<Profile.Hero> heroes) =>
-        Show(ChromeManager.Instance.Cards.CardForScroll(scroll, amount: 1), Describe(scroll, scroll.SkillPower), $"{scroll.Display}",
+        Show(ChromeManager.Instance.Cards.CardForScroll(scroll, amount: 1), Describe(scroll.Skills, scroll.SkillPower), $"{scroll.Display}",
             heroes.Where(hero =>
                 Array.Exists(scroll.Skills, skill => !skill.HideInUi && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, scroll.GearTarget))));
 
@@ -39,8 +42,8 @@ public sealed class TeamBuffedView : PoolableObject
 
     protected override void OnDestroyed() => ReleaseCards();
 
-    private static string Describe(IGear gear, double power) =>
-        string.Join(' ', gear.Skills.Where(static skill => !skill.HideInUi).Select(skill => skill.GetFormattedDescription(power)));
+    private static string Describe(ISkillDescriptor[] skills, double power) =>
+        string.Join(' ', skills.Where(static skill => !skill.HideInUi).Select(skill => skill.GetFormattedDescription(power)));
 
     private void Show(ItemCard source, string description, string title, IEnumerable<Profile.Hero> helped)
     {

@@ -190,6 +190,17 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_skills_of_defenders_are_described_with_the_power_of_their_relics()
+    {
+        Game.Change(static player => player.Grant(new Reward("safety_curtain", LootItemType.Relic, 24)));
+        Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([.. Me.Heroes!.Keys.Take(1)], [Me.Relics!.Keys.First()]));
+        Open(NavigationUtil.Need($"DefenderTeamGvgSetup/{War}"));
+        const string Effect = "Takes 36% less damage.";
+        Assert.EndsWith(Effect, Driver.Below<GuildWarEnemySkillView>()[0].SkillDescription.Text);
+        Assert.Equal(Effect, Driver.Below<TeamBuffedView>()[0].Description.Text);
+    }
+
+    [Fact]
     public void The_result_of_a_match_that_the_server_has_deleted_closes()
     {
         SceneManager.Instance.PushScene(new GuildWarMatchResultModel(War, "lamp_bearers/0/0"));
