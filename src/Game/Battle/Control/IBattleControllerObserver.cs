@@ -41,7 +41,8 @@ public interface IBattleControllerObserver
     IEnumerator? EnemyAttack(BattleEnemy enemy) => null;
     IEnumerator? EnemyAttacksComplete() => null;
     IEnumerator? ShieldBlock(double damageMitigated) => null;
-    IEnumerator? EnemyHealthChanged() => null;
+    /// <param name="isCorrection">Whether the battle has taken over the server's value, which is neither damage nor healing.</param>
+    IEnumerator? EnemyHealthChanged(bool isCorrection = false) => null;
     /// <param name="order">Increases with every notification. Ignore notifications that are older than the last applied one.</param>
     IEnumerator? TeamHealthChanged(double newHealth, long order) => null;
     IEnumerator? PreventBoardLock() => null;

@@ -35,10 +35,10 @@ internal sealed partial class RaidBattle
             // The turn continues meanwhile, so that a later report may already have lowered the health further.
             if (Model.RaidBoss != boss) continue;
             enemy.CurrentHealthPoints = shown;
-            yield return NotifyObservers(observer => observer.EnemyHealthChanged());
+            yield return NotifyObservers(observer => observer.EnemyHealthChanged(isCorrection: true));
         }
         enemy.CurrentHealthPoints = Model.RaidBoss!.CurrentHealthAsDouble;
-        yield return NotifyObservers(observer => observer.EnemyHealthChanged());
+        yield return NotifyObservers(observer => observer.EnemyHealthChanged(isCorrection: true));
         if (endingHP <= 0) yield return EnemyTurn.KillEnemyRoutine(enemy, null, []);
     }
 

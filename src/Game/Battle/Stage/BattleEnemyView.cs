@@ -108,9 +108,10 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     public void ShowHUD() => EnemyHudView.Live()?.Show();
 
-    public void UpdateHealth()
+    /// <param name="isCorrection">Whether higher health is no healing.</param>
+    public void UpdateHealth(bool isCorrection = false)
     {
-        if (Enemy.CurrentHealthPoints > _shownHealth) Stage.ShowHealing(this, Enemy.CurrentHealthPoints - _shownHealth);
+        if (!isCorrection && Enemy.CurrentHealthPoints > _shownHealth) Stage.ShowHealing(this, Enemy.CurrentHealthPoints - _shownHealth);
         _shownHealth = Enemy.CurrentHealthPoints;
         EnemyHudView.Live()?.UpdateHealth();
     }

@@ -267,9 +267,9 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     public IEnumerator? ResolveBoardStatus() => EnemyHealthChanged();
 
-    public IEnumerator? EnemyHealthChanged()
+    public IEnumerator? EnemyHealthChanged(bool isCorrection = false)
     {
-        foreach (var view in _enemyViews.Values) view.UpdateHealth();
+        foreach (var view in _enemyViews.Values) view.UpdateHealth(isCorrection);
         return null;
     }
 

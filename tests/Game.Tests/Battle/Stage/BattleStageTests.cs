@@ -471,12 +471,12 @@ public sealed class BattleStageTests : TestWorld
     {
         Begin("teapot_frog");
         Run(_stage.SpawnEnemies(Wave));
-        foreach (var change in new[] { -100, 60 })
+        foreach (var (change, isCorrection) in new[] { (-100, false), (30, true), (60, false) })
         {
             Wave.Enemies[0].CurrentHealthPoints += change;
-            Run(_stage.EnemyHealthChanged());
+            Run(_stage.EnemyHealthChanged(isCorrection));
+            Assert.Equal(change == 60 ? "+60" : null, _hud.Numbers.GetBelow<Label>()?.Text);
         }
-        Assert.Equal("+60", _hud.Numbers.GetBelow<Label>()?.Text);
     }
 
     [Fact]
