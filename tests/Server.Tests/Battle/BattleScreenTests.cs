@@ -657,6 +657,19 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
     }
 
+    [Fact]
+    public void A_state_machine_can_leave_the_battle_by_the_name_of_a_routine()
+    {
+        StartMission();
+        Battle.Object.Add(new Machine
+        {
+            Graph = MachineGraph.Parse("""<Machine><State name="out"><FrameLogicRoutine routine="ForceSocialPollAndPop"/></State></Machine>"""),
+        });
+        Game.Driver.Until(() => BattleController.Instance is null, "the way out");
+        Settle();
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
     /// <summary>Practice battles need the server only for the start response, which this test creates.</summary>
     [Theory]
     [InlineData(true, "SKIRMISH VICTORY!", "You defeated Bramble")]

@@ -50,5 +50,6 @@ public sealed partial class BattleController
             [nameof(Raid.RaidBossDeathHandler)] = static battle => battle.Raid.RaidBossDeathHandler(),
             [nameof(DebugKillHandler)] = static battle => battle.DebugKillHandler(),
             [nameof(Endings.End)] = static battle => battle.Endings.End(),
+            [nameof(Endings.ForceSocialPollAndPop)] = static battle => battle.Endings.ForceSocialPollAndPop(),
         }.ToFrozenDictionary();
 }

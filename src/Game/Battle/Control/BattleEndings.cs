@@ -126,6 +126,12 @@ internal sealed class BattleEndings(BattleController controller) : BattlePart(co
 
     public IEnumerator End() { yield return null; }
 
+    /// <summary>Updates friends and messages, and leaves the battle. For turn machines of authors.</summary>
+    public IEnumerator ForceSocialPollAndPop()
+    {
+        if (Scene is { } scene) yield return scene.PollSocialDataAndLeave();
+    }
+
     public void EndGame(bool didWin)
     {
         Controller.GameInProgress = false;

@@ -82,6 +82,8 @@ public interface IBattleScene
 
     IEnumerator ShowModeTimeout();
 
+    IEnumerator PollSocialDataAndLeave();
+
     /// <summary>Explains why the server has ended a guild-war battle, and shows the results then.</summary>
     IEnumerator ShowGuildWarError(Error error);
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -59,6 +60,12 @@ public sealed partial class BattleSceneController
         Analytics.Instance.BattleMissionFailure(Model, Battle.Battle);
         if (Model.RaidBoss?.ConfigRaidBoss is { IsHighScoreMode: true }) SceneManager.Instance.PushScene(RaidBossRewards());
         else SceneManager.Instance.PopScene();
+    }
+
+    public IEnumerator PollSocialDataAndLeave()
+    {
+        yield return ThriftServer.Instance.Send(new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags }).Blocking();
+        SceneManager.Instance.PopScene();
     }
 
     // --- Leaving from the pause menu
