@@ -22,9 +22,14 @@ public sealed class Flyoffs : Chapter
         // An enemy's health uses these too, so they have no caption.
         Format("hit", Full, from: Least, to: Big);
         Format("big_hit", Short, from: Big);
-        Format("evaded", "Missed!", clip: "weak", evaded: true);
         Hit("blocked", "BLOCKED", "weak", blocked: true);
-        Hit("defended", "SHIELDED", "weak", defended: true);
+        // The armour may have blocked these hits before. They do no damage.
+        foreach (var isBlocked in new[] { false, true })
+        {
+            var suffix = isBlocked ? "_blocked" : "";
+            Format("evaded" + suffix, "Missed!", clip: "weak", blocked: isBlocked, evaded: true);
+            Format("defended" + suffix, "SHIELDED", clip: "weak", blocked: isBlocked, defended: true);
+        }
     }
 
     /// <summary>Adds the formats for hits against a weak or a strong affinity.</summary>
@@ -41,10 +46,10 @@ public sealed class Flyoffs : Chapter
     }
 
     /// <summary>Adds the formats of a kind of hit, for small and for large numbers. The caption is above the number, since critical hits append a mark.</summary>
-    private void Hit(string id, string caption, string clip, AffinityID attacker = Any, AffinityID target = Any, bool blocked = false, bool defended = false, int priority = 1)
+    private void Hit(string id, string caption, string clip, AffinityID attacker = Any, AffinityID target = Any, bool blocked = false, int priority = 1)
     {
         foreach (var (suffix, number, from, to) in new[] { ("", Full, Least, Big), ("_big", Short, Big, NoEnd) })
-            Format(id + suffix, $"<size=45%>{caption}</size>\n{number}", from: from, to: to, clip: clip, attacker: attacker, target: target, blocked: blocked, defended: defended, priority: priority);
+            Format(id + suffix, $"<size=45%>{caption}</size>\n{number}", from: from, to: to, clip: clip, attacker: attacker, target: target, blocked: blocked, priority: priority);
     }
 
     /// <param name="clip">The animation of the number; the default is a jump.</param>

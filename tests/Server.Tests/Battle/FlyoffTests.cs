@@ -18,10 +18,19 @@ public class FlyoffTests
     [Fact]
     public void No_damage_uses_the_default_format() => Assert.Equal(FlyoffFormat.DefaultKey, Find(0, Fire, Earth).FlyoffFormatId);
 
-    private static FlyoffFormat Find(double points, AffinityID attacker, AffinityID target)
+    [Theory]
+    [InlineData(0, false, true, "SHIELDED")]
+    [InlineData(250, true, false, "Missed!")]
+    public void Hits_without_effect_say_so_whether_they_were_blocked_or_not(double points, bool isEvaded, bool isDefended, string text)
+    {
+        foreach (var isBlocked in new[] { false, true }) Assert.Equal(text, Find(points, Fire, Earth, isBlocked, isEvaded, isDefended).FormatString.Value);
+    }
+
+    private static FlyoffFormat Find(
+        double points, AffinityID attacker, AffinityID target, bool isBlocked = false, bool isEvaded = false, bool isDefended = false)
     {
         var data = Book.Write().Data;
         foreach (var (id, format) in data.FlyoffFormats) format.Setup(data, id);
-        return data.GetFlyoffFormat(FlyoffFormat.NoStyle, points, attacker, target, isBlocked: false, isEvaded: false, isDefended: false)!;
+        return data.GetFlyoffFormat(FlyoffFormat.NoStyle, points, attacker, target, isBlocked, isEvaded, isDefended)!;
     }
 }
