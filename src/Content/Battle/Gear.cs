@@ -53,7 +53,7 @@ public sealed class Gear : CastChapter
         Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every fourth turn it holds an enemy on its strings for {0} turn.", "stun", "TurnEnd", Effects.DelayOne("1"), Effects.ReadyAgainAfter(4));
         Relic("velvet_ticket", "Velvet Ticket", stars: 4, Any, "The first three turns are on the house: the team takes {0:%} less damage.", "shield", "NewGame", Effects.BlockDamage("0.4 + POW / 100"), Effects.Lasts(3));
         Relic("mended_mask", "Mended Mask", stars: 5, Any, "The team can't be hurt by more than it can bear: it takes {0:%} less damage while it has less than half of its health.", "reflect",
-            "TurnEnd, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"), Effects.Lasts(2));
+            "PlayerDamaged, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"));
         // All its stars are of the higher grade.
         Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any)).SuperRarity = 5;
 

@@ -109,8 +109,8 @@ public sealed class Raids : CastChapter
         Boss(MothQueen, "Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Raid, turns: 3)
             .Is("platinum").Fights(seconds: 60, players: 50, hours: 48, isScored: true)
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))
-            .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.",
-                "poison", "SelfAttack", Poison("3", "0.1", turns: 2))
+            .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.amount} turns. Each hurts for {0.multiply:0.#}x her attack a turn.",
+                "poison", "SelfAttack", Poison("3", "0.1", turns: 3))
             // The steps are the points of the leaderboards.
             .Pays(HighScore, (Currencies.Steps, 0, 4_000), (Currencies.Gold, 300, 400))
             .Boss.HeroBackgroundAssetId = AssetOf("templates/raidBosses/ball");

@@ -58,7 +58,9 @@ public abstract class MissionChapter : CastChapter
         /// <summary>Adds a skill of the enemies that is active throughout the mission, whichever of them are left.</summary>
         public MissionDraft Rule(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            var id = Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            // No hero can lift a mission's own curse, so none reacts to it.
+            Chapter.Data.EnemySkills[id].Types.Remove(SkillTypeIds.Curse);
             return this;
         }
 

@@ -29,7 +29,9 @@ public sealed class PropCellar : DungeonChapter
             .Drops(60, Key(1)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("prop_cellar_5", "The Fuse", Fire, level: 18, "Fast, or it goes off")
             .Wave("matchbox_twins", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart")
-            .Rule("The Fuse", "From the ninth turn on, every turn ends with a bang that costs {0.amount:%} of the team's health.", "flame_strike", "TurnEnd, TurnCountGreaterEqual(9)", HurtTeam("0.08"))
+            .Rule("The Fuse", "From the ninth turn on, every turn ends with a bang that costs {0.amount:%} of the team's health.", "flame_strike",
+                // Skills count the ends of turns from 0, without those that cleared a wave.
+                "TurnEnd, TurnCountGreaterEqual(8 - WAVE)", HurtTeam("0.08"), LastsAllBattle(), FiresAgain())
             .Drops(70, Key(1)).Drops(25, Gift("ticket", 1)).FirstWin(Key(3));
         Mission("prop_cellar_6", "The Pin Sofa", Dark, level: 18, "They prick back")
             .Wave("pincushion", "pincushion").Wave("pincushion", "mirror_magpie", "pincushion")

@@ -111,6 +111,9 @@ public static class Effects
     /// <summary>Keeps the skill active until the end of the battle.</summary>
     public static SkillEffect LastsAllBattle() => Lasts(-1);
 
+    /// <summary>Lets the skill fire again while it is active, whenever its triggers are met.</summary>
+    public static SkillEffect FiresAgain() => Effect("MultiProc");
+
     /// <summary>Sets the number of turns until the skill can be used again.</summary>
     public static SkillEffect ReadyAgainAfter(int turns) => Effect($"Cooldown({turns})");
 
@@ -183,10 +186,14 @@ public static class Effects
 
     public static SkillEffect DischargeAll(string share) => Effect($"DischargeHero({share}, count={AllHeroes})");
 
-    public static SkillEffect KnockOut(int turns) => Effect($"KnockoutHero({turns})");
+    /// <summary>Knocks out a hero. Use it after the player's move, when the battle adds a turn. Descriptions show {0.amount}.</summary>
+    /// <param name="turns">The moves that the hero misses.</param>
+    public static SkillEffect KnockOut(int turns) => Effect($"KnockoutHero({turns - 1}, amount={turns})");
 
+    /// <summary>Poisons gems. Use it after the player's move, when the battle adds a turn. Descriptions show {0.amount}.</summary>
     /// <param name="times">The factor of the enemy's attack, for each turn and gem.</param>
-    public static SkillEffect Poison(string gems, string times, int turns) => Effect($"GemPoison(count={gems}, value=ATK * ({times}), multiply={times}, duration={turns})");
+    /// <param name="turns">How often each gem hurts the team.</param>
+    public static SkillEffect Poison(string gems, string times, int turns) => Effect($"GemPoison(count={gems}, value=ATK * ({times}), multiply={times}, duration={turns - 1}, amount={turns})");
 
     public static SkillEffect Petrify(string gems, int turns) => Effect($"GemPetrify(count={gems}, duration={turns})");
 

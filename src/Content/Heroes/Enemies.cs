@@ -41,7 +41,7 @@ public sealed class Enemies : CastChapter
             .Does("Button Shield", "It takes {1:%} less damage.", "shield", "Always", Armour(Buttons), ShowsNumber(Buttons), LastsAllBattle(), Shows("shield"));
         Enemy("umbrella_bat", "Umbrella Bat", "It sleeps in the stand by the door and opens when it rains.", Dark, turns: 2, priority: Unimportant)
             .Is(attack: (370, 41), health: (1_500, 405), defence: (10, 4))
-            .Does("Drip", "With about every other attack, {0.count} gems drip with poison for {0.duration} turns. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.1", turns: 2));
+            .Does("Drip", "With about every other attack, {0.count} gems drip with poison for {0.amount} turns. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.1", turns: 3));
         Enemy("pincushion", "Pincushion", "It would rather sleep. So would you, with that many pins in you.", Dark, turns: 4)
             .Is(attack: (650, 68), health: (2_900, 750), defence: (0, 0))
             .Does("Pins and Needles", "When it is struck, its pins prick the team for {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
@@ -82,7 +82,7 @@ public sealed class Enemies : CastChapter
             .Does("Look at You", "When it is struck, it gives back {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
         Enemy("music_box_dancer", "Music Box Dancer", "One broken spring, and very much in earnest.", Light, turns: 4)
             .Is(attack: (650, 69), health: (2_200, 585), defence: (20, 8))
-            .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), ReadyAgainAfter(4));
+            .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.amount} turns.", "stun", "TurnEnd", KnockOut(turns: 2), ReadyAgainAfter(4));
         Enemy("spotlight_idol", "Matinee Idol", "A spotlight who finds himself dazzling, and wears dark glasses against his own light.", Light, turns: 3)
             .Is(attack: (580, 62), health: (2_200, 580), defence: (35, 12))
             .Does("All Eyes on Him", "Every third turn he shines on {0.count} gems, which turn into light gems.", "convert_light", "TurnEnd", Turn("5", Light), ReadyAgainAfter(3))
@@ -98,11 +98,11 @@ public sealed class Enemies : CastChapter
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
             .Is(attack: (690, 81), health: (7_400, 1_920), defence: (60, 21))
             .Does("Moonless Night", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.3"), ReadyAgainAfter(3))
-            .Does("Dust of Dreams", "With about every other attack, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.1", turns: 2));
+            .Does("Dust of Dreams", "With about every other attack, {0.count} gems are poisoned for {0.amount} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.1", turns: 3));
         Enemy("jack_in_the_box", "Jack-in-the-Box", "Nobody remembers who wound him up, and he won't say.", Fire, turns: 3, isBoss: true)
             .Is(attack: (1_070, 125), health: (6_700, 1_740), defence: (70, 24))
             .Does("Surprise!", "Every fourth turn the Matchbox Twins jump out of his box.", "summon", "TurnEnd", Summon("matchbox_twins", 1, Wings), ReadyAgainAfter(4))
-            .Does("Last Laugh", "Below a third of his health he knocks a hero out for {0.duration} turns. Once in 5 turns.", "stun", "TurnEnd, HealthPercentLess(0.33)", KnockOut(2), ReadyAgainAfter(5));
+            .Does("Last Laugh", "Below a third of his health he knocks a hero out for {0.amount} turns. Once in 5 turns.", "stun", "TurnEnd, HealthPercentLess(0.33)", KnockOut(turns: 3), ReadyAgainAfter(5));
         Enemy("drum_whale", "The Drum Whale", "He has been wound up to believe that he is the whole parade.", Water, turns: 3, isBoss: true)
             .Is(attack: (1_300, 150), health: (8_600, 2_250), defence: (80, 27))
             .Does("On the Beat", "Every third turn he hurries all attacks along by {0.amount} turn.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(3))
@@ -118,7 +118,7 @@ public sealed class Enemies : CastChapter
         Enemy("the_cutter", "The Cutter", "He wears what he has cut out as the lining of his cape.", Dark, turns: 2, isBoss: true)
             .Is(attack: (1_150, 140), health: (12_000, 3_030), defence: (100, 33))
             .Does("Cut!", "When he attacks, he cuts {0.count} gems out of the board.", "scissors", "SelfAttack", Clear("7"))
-            .Does("Snip the Strings", "Every third turn he takes a hero off the stage for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), ReadyAgainAfter(3))
+            .Does("Snip the Strings", "Every third turn he takes a hero off the stage for {0.amount} turns.", "stun", "TurnEnd", KnockOut(turns: 2), ReadyAgainAfter(3))
             .Does("The Missing Piece", "Below a third of his health he hits {0:%} harder.", "attack_up", "HealthPercentLess(0.33)", EnemyAttack("0.5"), LastsAllBattle(), Shows("attack_up"));
         Enemy("paper_dragon", "The Paper Dragon", "A thousand letters nobody answered, folded into one.", Fire, turns: 2, isBoss: true)
             .Is(attack: (1_170, 140), health: (19_500, 4_950), defence: (90, 30))

@@ -108,7 +108,7 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (132, 22), health: (960, 68), recovery: (98, 10))
             .Leads("Early Light", attack: "0.15", recovery: "0.35")
             .Casts("Draw the Night Aside", "Turns all dark gems into light gems, lifts every curse and heals the team for {2.multiply:0.#}x recovery.", "sunbeam_sweep", gems: 13,
-                TurnAll(Dark, Light), Dispel(SkillTypeIds.Curse), Heal("3.5 + LVL / 18"));
+                Dispel(SkillTypeIds.Curse), TurnAll(Dark, Light), Heal("3.5 + LVL / 18"));
 
         Hero("r4_light_duellist", "Lucien Sparrow", Light, stars: 4, Rogue, Beast)
             .Is("A vain songbird fencer with a cape of mirrors. He has never lost a duel that anybody saw.")
@@ -151,8 +151,8 @@ public sealed class Heroes : CastChapter
         Defence(Earth, "defend_earth", "Home Ground", "Every third turn the defenders heal {0.multiply:%} of their health.", "leaf_all",
             StartsSkill(Refreshed, turns: 1, power: "0.1").OnEachEnemy(), ReadyAgainAfter(3));
         Defence(Water, "defend_water", "Cold Shower", "Every third turn the heroes lose {0:%} of their charge.", "wave_sweep", DischargeAll("0.25"), ReadyAgainAfter(3));
-        Defence(Light, "defend_light", "Blinding Entrance", "Every fourth turn a hero is knocked out for {0.duration} turns.", "blind", KnockOut(2), ReadyAgainAfter(4));
-        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed for {0.duration} turns. Each hurts for {0.multiply:0.#}x attack a turn.", "shadow_sweep", Poison("3", "0.1", turns: 2), ReadyAgainAfter(3));
+        Defence(Light, "defend_light", "Blinding Entrance", "Every fourth turn a hero is knocked out for {0.amount} turns.", "blind", KnockOut(turns: 3), ReadyAgainAfter(4));
+        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed for {0.amount} turns. Each hurts for {0.multiply:0.#}x attack a turn.", "shadow_sweep", Poison("3", "0.1", turns: 3), ReadyAgainAfter(3));
 
         LanternNight();
         AddPermanentEventSkill();

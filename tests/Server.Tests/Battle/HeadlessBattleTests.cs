@@ -350,6 +350,131 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.NotEqual(0, checkedRules);
     }
 
+    [Fact]
+    public void Heroes_are_out_and_gems_are_held_for_as_many_turns_as_the_skills_say()
+    {
+        var data = _book.Data;
+        var enemy = data.Enemies["sock_wolf"];
+        (enemy.Attack, enemy.HealthAsDouble) = (10, 1e12);
+        foreach (var hero in data.Heroes.Values) hero.CounterSkillIds = [];
+        data.Setup();
+        var skills = data.EnemySkills.Where(static skill => !skill.Key.EndsWith("_rule", StringComparison.Ordinal)
+            && skill.Value.SkillEffects![0].Type is SkillEffectType.KnockoutHero or SkillEffectType.GemPoison or SkillEffectType.GemPetrify).ToList();
+        Assert.NotEmpty(skills);
+        foreach (var (id, kind) in skills)
+        {
+            enemy.SkillIds = [id];
+            var (turns, text) = (0, "");
+            _battle.Begin(() => Begin(data.Missions.Keys.First(), [[(enemy.EnemyId, 0)]]), seed: 1);
+            while (_battle.Battle.MoveCount < 8)
+            {
+                SkipTurn(battle =>
+                {
+                    var foe = battle.CurrentWave!.Enemies[0];
+                    foe.CurrentHealthPoints = foe.MaxHealthPoints * 0.3;
+                    text = foe.Skills[0].Description;
+                    if (!battle.TeamHeroes.Exists(static hero => hero.IsKOd) && !_battle.Board.MatchBoard.GetStatusGems().Any()) return;
+                    turns++;
+                    foe.Skills[0].Cooldown = 100;
+                });
+            }
+            // Poison hurts before each turn, and once more when it ends.
+            if (kind.SkillEffects![0].Type == SkillEffectType.GemPoison)
+                turns = _battle.Battle.Pow.Ledger.Count(static entry => entry.GemStatus is not null);
+            Assert.Contains($"for {turns} turns", text);
+        }
+    }
+
+    [Fact]
+    public void The_fuse_goes_off_at_the_end_of_every_turn_from_the_ninth_on()
+    {
+        var enemies = _book.Data.Enemies.Values.Take(2).ToList();
+        foreach (var enemy in enemies) (enemy.SkillIds, enemy.Attack, enemy.AttackGrowth, enemy.HealthAsDouble) = ([], 0, 0, 1e12);
+        enemies[0].HealthAsDouble = 1;
+        _book.Data.Setup();
+        _battle.Begin(() => Begin("prop_cellar_5", [.. enemies.Select(static enemy => new List<(string, int)> { (enemy.EnemyId, 0) })]), seed: 1);
+        var (turns, bangs) = (new List<int>(), 0);
+        while (_battle.Battle.MoveCount < 12)
+        {
+            _battle.PlayFrame(HeadlessBattle.ChooseBest);
+            var now = _battle.Battle.Pow.Ledger.Count(static entry => entry.EnemyAttack is { Damage: > 0 });
+            if (now > bangs) turns.Add(_battle.Battle.MoveCount);
+            bangs = now;
+        }
+        Assert.Equal((1, "9 10 11"), (_battle.Battle.CurrentWaveIdx, string.Join(' ', turns)));
+    }
+
+    [Fact]
+    public void The_mended_mask_protects_from_each_attack_while_the_team_has_less_than_half_of_its_health()
+    {
+        var player = _book.Rules.NewPlayer;
+        player.Relics = new() { ["mask"] = new("mask", "mended_mask", 0, 0, DateTimeUTC.Epoc) };
+        player.TeamGroups![0].Teams[0].RelicIds = ["mask"];
+        foreach (var enemy in _book.Data.Enemies.Values)
+            (enemy.SkillIds, enemy.Attack, enemy.AttackGrowth, enemy.HealthAsDouble, enemy.Turn) = ([], 100, 0, 1e12, 1);
+        _book.Data.Setup();
+        using var battle = new HeadlessBattle(_book.Data, player) { TapsHeroes = false };
+        battle.Begin(() => Mission(level: 0, 1), seed: 1);
+        while (battle.Battle.MoveCount < 7)
+            SkipTurn(battle, static battle => battle.CurrentTeamHealthPoints = battle.MaxTeamHealthPoints * (battle.MoveCount < 3 ? 1 : 0.4));
+        // The mask takes 34% away, and a hero of the team 5%.
+        Assert.Equal([95, 95, 63, 63, 63], battle.Battle.Pow.Ledger.Select(static entry => entry.EnemyAttack?.Damage).OfType<double>());
+    }
+
+    [Theory]
+    [InlineData("", "umbrella_bat", true)]
+    [InlineData("prop_cellar_8", "thimble_knight", false)]
+    public void Hazel_reacts_to_the_curses_that_she_can_lift(string mission, string enemy, bool reacts)
+    {
+        using var battle = new HeadlessBattle(_book.Data, PlayerWith("r2_earth_warden")) { TapsHeroes = false };
+        battle.Begin(() => Begin(mission == "" ? _book.Data.Missions.Keys.First() : mission, [[(enemy, 0)]]), seed: 1);
+        while (battle.Battle.MoveCount < 4) SkipTurn(battle);
+        Assert.Contains(battle.Battle.Pow.Ledger, static entry => entry.GemStatus is not null || entry.EnemyHealthChange is not null);
+        Assert.Equal(reacts, battle.Battle.Pow.Ledger.Exists(static entry => entry.EnemyHealthChange is not null));
+    }
+
+    [Fact]
+    public void Oriel_turns_cursed_dark_gems_too()
+    {
+        var curse = _book.Data.EnemySkills["umbrella_bat_1"];
+        (curse.SkillTriggers, curse.SkillEffects) = (Shorthand.EnemyTriggers("TurnEnd"), [Shorthand.Effect("GemPoison(count=35, value=1, duration=9)")]);
+        _book.Data.Setup();
+        using var battle = new HeadlessBattle(_book.Data, PlayerWith("r2_light_zealot")) { TapsHeroes = false };
+        battle.Begin(() => Begin(_book.Data.Missions.Keys.First(), [[("umbrella_bat", 0)]]), seed: 1);
+        SkipTurn(battle);
+        SkipTurn(battle, state =>
+        {
+            Assert.Contains(battle.Board.MatchBoard.Gems(), static gem => gem is { Affinity: AffinityID.Dark, Status: not null });
+            state.TeamHeroes[0].ActiveSkill!.SetCharge(1);
+            battle.Controller.HandleHeroSkillTap(state.TeamHeroes[0]);
+            for (var frame = 0; frame < 200; frame++) battle.Step();
+            Assert.DoesNotContain(battle.Board.MatchBoard.Gems(), static gem => gem.Affinity == AffinityID.Dark);
+        });
+    }
+
+    /// <summary>Returns a player who has this hero alone.</summary>
+    private Player PlayerWith(string hero)
+    {
+        var player = _book.Rules.NewPlayer;
+        (player.Heroes, player.TeamGroups) = ([], [new("1", [new(0, "1", [hero], [])], [])]);
+        player.Heroes.Add(hero, new(hero, hero, 0, 0, DateTimeUTC.Epoc, 0));
+        return player;
+    }
+
+    private void SkipTurn(Action<Battle> before) => SkipTurn(_battle, before);
+
+    /// <summary>Waits for the player's next turn, and ends it without a move.</summary>
+    private static void SkipTurn(HeadlessBattle battle, Action<Battle>? before = null)
+    {
+        while (!battle.Controller.IsWaitingForMatch || !battle.Board.UserInteractionEnabled) battle.Step();
+        using (battle.Enter())
+        {
+            before?.Invoke(battle.Battle);
+            battle.Controller.EndTurn();
+        }
+        battle.Step();
+    }
+
     /// <summary>Starts a battle against a raid boss that does no damage.</summary>
     private BattleSceneModel RaidBoss(double health, int seconds)
     {
