@@ -154,10 +154,7 @@ internal sealed class Database : IDisposable
         if (_unreadable is { Place: var place })
         {
             _unreadable = null;
-            if (!_file!.HasBackup(IsUsable) || !place.IsLost) return false;
-            // Nothing is missing afterwards if this succeeds.
-            LogProblems(() => _file.BackUp(CopyTo, IsIntact));
-            return true;
+            return _file!.HasBackup(IsUsable) && place.IsLost;
         }
         if (Stopwatch.GetTimestamp() < _nextSearch) return false;
         _nextSearch = Stopwatch.GetTimestamp() + (long)(SearchInterval.TotalSeconds * Stopwatch.Frequency);
@@ -394,7 +391,7 @@ internal sealed class Database : IDisposable
         }
         catch (SqliteException error) when (CodeOf(error) == Io)
         {
-            // This doesn't read indexes and unused pages, which can be all that is unreadable.
+            // The unreadable page may be an unused one, which this doesn't read.
             File.Create(path).Dispose();
             using var vacuum = Command(source, "VACUUM INTO ?1", [path]);
             vacuum.ExecuteNonQuery();

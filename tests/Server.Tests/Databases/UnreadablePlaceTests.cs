@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Microsoft.Data.Sqlite;
 using QV.Protocol;
 using QV.Protocol.Auth;
 using QV.Server;
@@ -73,18 +74,36 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.Single(Damaged);
     }
 
+    [Fact]
+    public async Task Backups_leave_out_an_unused_page_that_can_not_be_read()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Create("Before");
+        foreach (var backup in Directory.GetFiles(_folder, "*.backup")) File.Delete(backup);
+        using (var file = new SqliteConnection($"Data Source={Players};Pooling=False"))
+        {
+            file.Open();
+            using var fill = new SqliteCommand("CREATE TABLE dropped (value); INSERT INTO dropped VALUES (zeroblob(100000)); DROP TABLE dropped", file);
+            fill.ExecuteNonQuery();
+        }
+        Fail(ForEver, new FileInfo(Players).Length - PageSize);
+        using var client = new HttpClient { BaseAddress = Start() };
+        Assert.True(await SignIn(client));
+        await Until(() => Task.FromResult(Directory.GetFiles(_folder, "*.backup").Length == 1));
+    }
+
     private void Create(string player)
     {
         using var server = GameServer.Start(TestContent.Options with { Players = Players });
         server.Change(game => game.Create().Name = player);
     }
 
-    /// <summary>Makes the table of responses unreadable, which isn't needed to start.</summary>
-    private void Fail(int times)
+    /// <param name="position">By default, that of the table with responses, which isn't needed to start.</param>
+    private void Fail(int times, long position = 10 * PageSize)
     {
         using var stat = Process.Start(new ProcessStartInfo("stat", ["-c", "%i", Players]) { RedirectStandardOutput = true })!;
         var inode = stat.StandardOutput.ReadToEnd().Trim();
-        File.WriteAllText(Path.Combine(_folder, "new"), string.Create(CultureInfo.InvariantCulture, $"{inode} {10 * PageSize} {times}"));
+        File.WriteAllText(Path.Combine(_folder, "new"), string.Create(CultureInfo.InvariantCulture, $"{inode} {position} {times}"));
         File.Move(Path.Combine(_folder, "new"), Path.Combine(_folder, "unreadable"));
     }
 
