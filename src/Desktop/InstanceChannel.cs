@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 using System.IO.Pipes;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Vantorial.Desktop;
@@ -9,13 +10,16 @@ namespace Vantorial.Desktop;
 /// Sends links from later starts of the program to the running game, so that there is only one instance with the
 /// player's data. Only the same user can connect; slow or oversized messages are dropped.
 /// </summary>
-internal sealed class InstanceChannel : IDisposable
+internal sealed partial class InstanceChannel : IDisposable
 {
     /// <summary>The scheme of links. Without a path, it only brings the window to the front.</summary>
     public const string Scheme = "vantorial://";
 
     /// <summary>In bytes, including the line break.</summary>
     private const int LongestLink = 2048;
+
+    /// <summary>The number with which Windows means all processes.</summary>
+    private const int AnyProcess = -1;
 
     private const PipeOptions Private = PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly;
 
@@ -37,8 +41,10 @@ internal sealed class InstanceChannel : IDisposable
             using var pipe = new NamedPipeClientStream(".", NameIn(folder), PipeDirection.InOut, Private);
             // Don't wait: if the pipe doesn't exist, no game is running.
             pipe.Connect(TimeSpan.Zero);
-            pipe.Write(Encoding.UTF8.GetBytes($"{link}\n"));
+            // Otherwise Windows doesn't let the running game bring its window to the front, since the player has started another program.
+            if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(AnyProcess);
             using var timeout = new CancellationTokenSource(WaitLimit);
+            pipe.WriteAsync(Encoding.UTF8.GetBytes($"{link}\n"), timeout.Token).AsTask().GetAwaiter().GetResult();
             return pipe.ReadAsync(new byte[1], timeout.Token).AsTask().GetAwaiter().GetResult() == 1;
         }
         catch (Exception error) when (IsExpected(error)) { return false; }
@@ -109,6 +115,9 @@ internal sealed class InstanceChannel : IDisposable
 
     private static bool IsExpected(Exception error) => error is IOException or UnauthorizedAccessException or TimeoutException or OperationCanceledException
         or ArgumentException or InvalidOperationException or System.Net.Sockets.SocketException;
+
+    [LibraryImport("user32")]
+    private static partial int AllowSetForegroundWindow(int process);
 
     /// <summary>Returns the pipe's name. On Windows, pipe names can't be paths.</summary>
     private static string NameIn(string folder) =>

@@ -15,6 +15,9 @@ internal static class MessageBox
         return GameServer.ReadTexts(device.Language);
     });
 
+    /// <summary>Whether nobody can read the error output: on Windows, the published game has no console.</summary>
+    public static bool IsNeeded => Console.OpenStandardError() == Stream.Null;
+
     public static unsafe void Show(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>Translates into the language of the system.</summary>

@@ -6,6 +6,7 @@ if (!Options.TryParse(args, out var options, out var message))
 {
     Console.Error.WriteLine(message);
     Console.Error.WriteLine(Options.Help);
+    if (MessageBox.IsNeeded) MessageBox.Show("Vantorial", message);
     return 2;
 }
 if (options.NeedsWindow && !DesktopDevice.TryCreateFolder()) return 1;
@@ -26,8 +27,9 @@ catch (InaccessibleFileException error)
     MessageBox.Show(MessageBox.Translate(InaccessibleFileText.Title), InaccessibleFileText.Write(error, MessageBox.Translate));
     return 1;
 }
-catch (Exception error) when (error is BrokenFileException or IOException or PlatformException)
+catch (Exception error) when (error is BrokenFileException or IOException or PlatformException || MessageBox.IsNeeded)
 {
     Console.Error.WriteLine(error.Message);
+    if (MessageBox.IsNeeded) MessageBox.Show("Vantorial", error.Message);
     return 1;
 }

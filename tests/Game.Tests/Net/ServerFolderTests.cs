@@ -38,7 +38,7 @@ public sealed class ServerFolderTests : IDisposable
     public void Servers_on_other_machines_have_a_folder_of_their_own(string server, string folder)
     {
         var path = Play(server, static () => ServerAddress.Current.PathOf("till.json"));
-        Assert.Equal(Path.Combine(_folder, folder, "till.json"), path);
+        Assert.Equal(Path.Combine([_folder, .. folder.Split('/'), "till.json"]), path);
         Assert.True(Directory.Exists(Path.GetDirectoryName(path)));
     }
 
