@@ -17,6 +17,10 @@ public sealed class Campaign : Chapter
 
     public static string WorldOf(string region) => Array.IndexOf(Regions, region) < RegionsBelow ? World : Upstairs;
 
+    /// <summary>Returns all missions in the order in which they are played. Those outside of the campaign come last.</summary>
+    internal static IEnumerable<Mission> MissionsInOrder(Data data) =>
+        data.Missions.Values.OrderBy(static mission => Array.IndexOf(Regions, mission.ParentId) is >= 0 and var at ? at : Regions.Length);
+
     public override void Write()
     {
         Open(World, "The Paper Theatre", WorldMapType.RegionMap, rank: 1, "tower");

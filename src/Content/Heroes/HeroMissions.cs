@@ -7,7 +7,7 @@ public sealed class HeroMissions : Chapter
 {
     public override void Revise()
     {
-        foreach (var mission in Data.Missions.Values)
+        foreach (var mission in Campaign.MissionsInOrder(Data))
         {
             Find(mission, mission.FeaturedFirstVictoryRewardTypes, mission.FeaturedFirstVictoryRewardIds);
             Find(mission, mission.FeaturedRewardTypes, mission.FeaturedRewardIds);

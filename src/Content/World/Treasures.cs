@@ -107,8 +107,9 @@ public sealed partial class Treasures : Chapter
         AddRevealEffects();
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
         FindOffers();
+        var missions = Campaign.MissionsInOrder(Data).Select(static mission => mission.MissionId).ToList();
         foreach (var catalyst in Data.Catalysts.Keys)
-            Data.CatalystMissionIdsLookup[catalyst] = new(catalyst, [.. Data.Missions.Keys.Where(id => Rules.Missions.GetValueOrDefault(id)?.Drops.Exists(drop => drop.Reward.Type == Loot.Catalyst && drop.Reward.Id == catalyst) == true)]);
+            Data.CatalystMissionIdsLookup[catalyst] = new(catalyst, [.. missions.Where(id => Rules.Missions.GetValueOrDefault(id)?.Drops.Exists(drop => drop.Reward.Type == Loot.Catalyst && drop.Reward.Id == catalyst) == true)]);
     }
 
     /// <summary>Adds an offer, which the page of the item shows too.</summary>

@@ -140,6 +140,19 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Missions_that_bring_an_item_are_listed_in_the_order_in_which_they_are_played()
+    {
+        var regions = Content.Campaign.Regions.ToList();
+        foreach (var missions in Data.CatalystMissionIdsLookup.Values.Select(static list => list.MissionIds)
+            .Concat(Data.HeroMissionIdsLookup.Values.Select(static list => list.MissionIds)))
+        {
+            var places = missions.Select(id => Data.Missions[id]).Where(static mission => mission.Region is not null)
+                .Select(mission => (regions.IndexOf(mission.ParentId), mission.IndexInRegion)).ToList();
+            Assert.Equal(places.Order(), places);
+        }
+    }
+
+    [Fact]
     public void A_mission_that_drops_a_catalyst_can_be_entered_if_it_is_open()
     {
         Open(new CatalystDetailsModel("thread_silk"));
