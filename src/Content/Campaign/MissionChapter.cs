@@ -77,11 +77,10 @@ public abstract class MissionChapter : CastChapter
             return Features(reward);
         }
 
-        /// <summary>Lists rewards of each victory. Maps show only the first two, so those that always come are listed before the others.</summary>
+        /// <summary>Lists rewards of each victory.</summary>
         public MissionDraft Features(params Reward[] rewards)
         {
-            foreach (var reward in rewards)
-                Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward, Mission.FeaturedRewardTypes.Count);
+            foreach (var reward in rewards) Feature(Mission, reward);
             return this;
         }
 
@@ -90,7 +89,7 @@ public abstract class MissionChapter : CastChapter
             Rules.FirstVictory.AddRange(rewards);
             foreach (var reward in rewards)
             {
-                // Maps show only the first rewards, so heroes and relics come before all others.
+                // Heroes and relics come before all others.
                 var types = Mission.FeaturedFirstVictoryRewardTypes ??= [];
                 Feature(types, Mission.FeaturedFirstVictoryRewardIds ??= [], Mission.FeaturedFirstVictoryRewardAmounts ??= [], reward,
                     IsRare(reward.Type) ? types.FindLastIndex(IsRare) + 1 : types.Count);
@@ -111,15 +110,31 @@ public abstract class MissionChapter : CastChapter
             (Mission.ThreeStarMoveAmount, Mission.TwoStarMoveAmount) = (MovesPerWave * Rules.Waves.Count + 1, 2 * MovesPerWave * Rules.Waves.Count);
             return this;
         }
+    }
 
-        private static bool IsRare(LootItemType type) => type is LootItemType.Hero or LootItemType.Relic;
+    /// <summary>Lists a reward of each victory. What always comes is first, then what players look for.</summary>
+    internal static void Feature(Mission mission, Reward reward)
+    {
+        var (types, ids) = (mission.FeaturedRewardTypes ??= [], mission.FeaturedRewardIds ??= []);
+        var rank = RankOf(reward.Type, reward.Id);
+        Feature(types, ids, mission.FeaturedRewardAmounts ??= [], reward, types.Zip(ids).Count(other => RankOf(other.First, other.Second) <= rank));
+    }
 
-        private static void Feature(List<LootItemType> types, List<string> ids, List<int> amounts, Reward reward, int at)
-        {
-            types.Insert(at, reward.Type);
-            ids.Insert(at, reward.Id);
-            // The configuration counts levels from 1.
-            amounts.Insert(at, (int)reward.Amount + (IsRare(reward.Type) ? 1 : 0));
-        }
+    private static int RankOf(LootItemType type, string id) => type switch
+    {
+        LootItemType.Currency when id is Currencies.Gold or Currencies.Experience => 0,
+        LootItemType.Hero or LootItemType.Relic => 1,
+        LootItemType.Currency => 3,
+        _ => 2,
+    };
+
+    private static bool IsRare(LootItemType type) => type is LootItemType.Hero or LootItemType.Relic;
+
+    private static void Feature(List<LootItemType> types, List<string> ids, List<int> amounts, Reward reward, int at)
+    {
+        types.Insert(at, reward.Type);
+        ids.Insert(at, reward.Id);
+        // The configuration counts levels from 1.
+        amounts.Insert(at, (int)reward.Amount + (IsRare(reward.Type) ? 1 : 0));
     }
 }

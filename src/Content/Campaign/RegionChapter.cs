@@ -53,12 +53,11 @@ public abstract class RegionChapter : MissionChapter
         Data.Missions[id] = mission;
         ids.Add(id);
         var rules = Rules.Missions[id] = new([], GoldAt(level), [], []);
-        foreach (var kind in Currencies.Cordials) rules.Drops.Add(new(CordialPercent, Currency(Currencies.PotionOf(kind), CordialsAt(level))));
+        var draft = new MissionDraft(this, mission, rules, level, strength).Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained));
+        foreach (var kind in Currencies.Cordials) draft.Drops(CordialPercent, Currency(Currencies.PotionOf(kind), CordialsAt(level)));
         var kindName = affinity.ToString().ToLowerInvariant();
-        rules.Drops.Add(new(PaintPercent, new($"paint_{kindName}", LootItemType.Catalyst, 1)));
-        if (level >= ScrollLevel) rules.Drops.Add(new(ScrollPercent, new($"scroll_{kindName}", LootItemType.Scroll, 1)));
-        return new MissionDraft(this, mission, rules, level, strength)
-            .Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained), Currency(Currencies.PotionOf(affinity), CordialsAt(level)));
+        draft.Drops(PaintPercent, new($"paint_{kindName}", LootItemType.Catalyst, 1));
+        return level < ScrollLevel ? draft : draft.Drops(ScrollPercent, new($"scroll_{kindName}", LootItemType.Scroll, 1));
     }
 
     /// <summary>Adds the header above the region's map.</summary>

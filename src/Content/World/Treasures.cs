@@ -265,10 +265,6 @@ public sealed partial class Treasures : Chapter
     private void Add(string missionId, int percent, Reward reward)
     {
         Rules.Missions[missionId].Drops.Add(new(percent, reward));
-        var mission = Data.Missions[missionId];
-        (mission.FeaturedRewardTypes ??= []).Add(reward.Type);
-        (mission.FeaturedRewardIds ??= []).Add(reward.Id);
-        // The configuration counts levels from 1.
-        (mission.FeaturedRewardAmounts ??= []).Add((int)reward.Amount + (reward.Type == Loot.Relic ? 1 : 0));
+        MissionChapter.Feature(Data.Missions[missionId], reward);
     }
 }
