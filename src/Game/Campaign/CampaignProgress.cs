@@ -87,6 +87,8 @@ internal static class CampaignProgress
     /// </summary>
     public static IEnumerator ShowStory(string region)
     {
+        // The celebration of a new rank opens while the map appears, and must not be interrupted.
+        while (SceneManager.Instance.ProcessingPendingSceneRecords || ModalManager.Instance.ModalIsActive) yield return null;
         var story = new ModalAnswer<object?>(closed =>
             ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = region, DidDismissCallback = closed }));
         yield return story;

@@ -29,7 +29,24 @@ public sealed class RegionMapTests : ScreenTest
     }
 
     [Fact]
-    public void The_rewards_that_the_map_shows_come_with_each_victory()
+    public void A_mission_shows_all_that_a_victory_can_bring()
+    {
+        foreach (var (id, rules) in Content.Book.Write().Rules.Missions)
+        {
+            if (Data.Missions[id] is not { Region: not null } mission) continue;
+            string[] rewards = ["gold", "xp", .. rules.Drops.Select(static drop => drop.Reward.Id)];
+            Assert.Equal(rewards.Order(), mission.FeaturedRewardIds!.Order());
+            Assert.Equal(rules.FirstVictory.Select(static reward => reward.Id).Order(), (mission.FeaturedFirstVictoryRewardIds ?? []).Order());
+        }
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        Driver.Until(() => Shows("First Light"), "the popover of the first mission");
+        var first = Data.Missions[First];
+        Assert.Equal([first.FeaturedFirstVictoryRewardIds!.Count, first.FeaturedRewardIds!.Count],
+            Driver.Below<MissionNodeRewardList>().Select(static list => list.Object.Children.Count));
+    }
+
+    [Fact]
+    public void The_first_rewards_of_a_mission_come_with_each_victory()
     {
         foreach (var (id, rules) in Content.Book.Write().Rules.Missions)
         {
@@ -54,6 +71,54 @@ public sealed class RegionMapTests : ScreenTest
         Driver.Until(() => Shown is { RegionId: "ember_bazaar" }, "the next region");
         Assert.DoesNotContain(SceneManager.Instance.NavigationStack,
             record => record.Model is RegionMapSceneModel { RegionId: "moonlit_meadow", RemoveFromStack: false });
+    }
+
+    [Fact]
+    public void A_new_region_opens_on_its_first_mission_if_the_game_was_closed_after_the_last_victory()
+    {
+        foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds) Win(mission);
+        SceneManager.Instance.PushScene(NavigationUtil.Need("CampaignMap"));
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel, "the end of the region's story");
+        Settle();
+        Press("LET'S GO");
+        Driver.Until(() => Map is { TouchPrevention.Active: false } && Shows("Market Morning"), "the popover of the first mission");
+        Assert.InRange(World.Pointer.PlaceOf(Map!.AnchorForMission("ember_bazaar_1")!.Object).Y, 0, World.Screen.Height);
+    }
+
+    [Fact]
+    public void The_story_of_a_region_waits_until_a_new_rank_was_celebrated()
+    {
+        foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds) Win(mission);
+        SceneManager.Instance.PushScene(NavigationUtil.Need("CampaignMap"));
+        Game.Change(static player => player.Grant(new Profile.Reward("xp", Config.LootItemType.Currency, Data.PlayerLevelCurve[1].Xp)));
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is PlayerRankUpModel, "the celebration");
+        var celebration = ModalManager.Instance.ModalController;
+        Settle();
+        Driver.TapBeside();
+        Driver.Pass(3);
+        Assert.Same(celebration, ModalManager.Instance.ModalController);
+        Press("CONTINUE");
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel, "the story");
+    }
+
+    [Fact]
+    public void PLAY_works_while_the_map_still_scrolls_and_the_map_then_stands_at_the_mission()
+    {
+        foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds.SkipLast(1)) Win(mission);
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        Driver.Until(() => Map is { TouchPrevention.Active: false }, "a map that can be touched");
+        var node = Map!.GetMissionNode("moonlit_meadow_7")!.GetBelow<MissionNodePopoverButton>()!;
+        World.Tap(node.Object);
+        var play = node.Popover!.Object.GetBelow<MissionNodeButton>()!;
+        Driver.Until(() => World.Pointer.PlaceOf(play.Object).Y > World.Screen.Height * 0.12f, "the popover");
+        Assert.True(Map.TouchPrevention.Active);
+        World.Tap(play.Object);
+        Settle();
+        Assert.Equal(Scene.HelperSelection, SceneManager.Instance.CurrentScene);
+        SceneManager.Instance.PopScene();
+        Settle();
+        var place = World.Pointer.PlaceOf(Map!.AnchorForMission("moonlit_meadow_7")!.Object);
+        Assert.Equal(World.Pointer.PlaceOf(Map.ScrollRect.Object).Y, place.Y, World.Screen.Height * 0.05f);
     }
 
     [Fact]

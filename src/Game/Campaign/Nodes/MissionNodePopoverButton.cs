@@ -10,7 +10,6 @@ public sealed class MissionNodePopoverButton : MissionNodeElement, IElementPopov
     private Mission _mission = null!;
     private AssetLoader? _loader;
     private MissionNodeAnimator? _missionAnimator;
-    private TemplateMissionView? _popover;
 
     /// <summary>The popover appears beside it. This button by default.</summary>
     [Set] public LayoutRect? PopoverAnchor { get; set; }
@@ -18,6 +17,9 @@ public sealed class MissionNodePopoverButton : MissionNodeElement, IElementPopov
     [Set] public PopoverDirection PopoverDirection { get; set; }
 
     public bool IsAnimating { get; private set; }
+
+    /// <summary>Null while it is closed.</summary>
+    public TemplateMissionView? Popover { get; private set; }
 
     /// <summary>The rectangle that must be visible while the popover is open.</summary>
     public LayoutRect ScrollTarget => PopoverAnchor.Live() ?? Rect;
@@ -33,9 +35,9 @@ public sealed class MissionNodePopoverButton : MissionNodeElement, IElementPopov
     public IEnumerator OpenPopover(bool animated)
     {
         while (IsAnimating) yield return null;
-        if (_popover.IsAlive()) yield break;
+        if (Popover.IsAlive()) yield break;
         IsAnimating = true;
-        _popover = PopoverUtil.CreateMissionPopover(_mission, ScrollTarget.Object, PopoverDirection, _loader!);
+        Popover = PopoverUtil.CreateMissionPopover(_mission, ScrollTarget.Object, PopoverDirection, _loader!);
         if (animated && _missionAnimator.IsAlive()) yield return _missionAnimator.PopoverEnter();
         IsAnimating = false;
     }
@@ -43,7 +45,7 @@ public sealed class MissionNodePopoverButton : MissionNodeElement, IElementPopov
     public IEnumerator ClosePopover(bool animated)
     {
         while (IsAnimating) yield return null;
-        if (!_popover.IsAlive()) yield break;
+        if (!Popover.IsAlive()) yield break;
         IsAnimating = true;
         if (animated && _missionAnimator.IsAlive()) yield return _missionAnimator.PopoverExit();
         DestroyPopover();
@@ -52,8 +54,8 @@ public sealed class MissionNodePopoverButton : MissionNodeElement, IElementPopov
 
     public void DestroyPopover()
     {
-        _popover.Live()?.Destroy();
-        _popover = null;
+        Popover.Live()?.Destroy();
+        Popover = null;
     }
 
     protected override void OnDisabled() => IsAnimating = false;

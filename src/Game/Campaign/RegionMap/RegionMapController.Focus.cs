@@ -15,6 +15,9 @@ public sealed partial class RegionMapController
     private AnimState _openingAnimation;
     private string _lastPopoverMissionId = "";
 
+    /// <summary>Where the map scrolls to by itself.</summary>
+    private LayoutRect? _scrollTarget;
+
     /// <summary>The opening animation of a map.</summary>
     private enum AnimState { Nothing, Intro, RevealNext, Victory }
 
@@ -53,6 +56,9 @@ public sealed partial class RegionMapController
         {
             TouchPrevention.Active = true;
             yield return CampaignProgress.ShowStory(story);
+            // The map is rebuilt when the last modal has gone.
+            while (ModalManager.Instance.ModalIsActive || _refreshing is { Ended: false }) yield return null;
+            animator = Animator!;
         }
         if (GetMissionNode(model.MissionId) is not { } node || GetMissionScrollTarget(model.MissionId) is not { } target)
         {
@@ -153,6 +159,7 @@ public sealed partial class RegionMapController
             view.Horizontal ? CalculateScrollDuration(fromX, toX) : MAX_SCROLL_DURATION,
             view.Vertical ? CalculateScrollDuration(fromY, toY) : MAX_SCROLL_DURATION);
         view.StopMovement();
+        _scrollTarget = anchor;
         var start = Clock.RealTime;
         while (Clock.RealTime - start < duration && Animator is not { IsSkippedPressed: true } && view.IsAlive())
         {
@@ -161,6 +168,7 @@ public sealed partial class RegionMapController
             yield return null;
         }
         Scroll(toX, toY);
+        _scrollTarget = null;
 
         void Scroll(float x, float y)
         {
@@ -169,7 +177,7 @@ public sealed partial class RegionMapController
         }
     }
 
-    /// <summary>Scrolls to a mission, and blocks taps meanwhile.</summary>
+    /// <summary>Scrolls to a mission, and blocks taps on the map meanwhile.</summary>
     private IEnumerator TapPreventionScroll(LayoutRect anchor)
     {
         TouchPrevention.Active = true;
@@ -222,6 +230,7 @@ public sealed partial class RegionMapController
     {
         ClosePopovers(except: node);
         if (AnchorForMission(node.GetMissionId()) is { } anchor) BringToFront(anchor);
+        TouchPrevention.Need<PopoverGap>().Popover = node.Popover;
         StartRoutine(TapPreventionScroll(node.ScrollTarget));
         _lastPopoverMissionId = node.GetMissionId();
     }

@@ -115,8 +115,9 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
 
     private void SavePositions()
     {
-        Model!.VerticalNormalizedPosition = ScrollRect.VerticalNormalizedPosition;
-        Model.HorizontalNormalizedPosition = ScrollRect.HorizontalNormalizedPosition;
+        var target = _scrollTarget.Live();
+        Model!.VerticalNormalizedPosition = target is null ? ScrollRect.VerticalNormalizedPosition : PositionFor(target, Axis.Vertical);
+        Model.HorizontalNormalizedPosition = target is null ? ScrollRect.HorizontalNormalizedPosition : PositionFor(target, Axis.Horizontal);
         Model.LastPopoverMissionId = _lastPopoverMissionId;
         Model.UseNormalizedPositions = true;
     }
