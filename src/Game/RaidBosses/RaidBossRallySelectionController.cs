@@ -77,8 +77,9 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
         RallyButton.Setup(_ => Rally(isAutoRally: false));
         AutoRallyButton.Setup(_ => AutoRally());
         CreateTable();
-        ResortHeroes();
-        ShowSelection();
+        Refresh();
+        // Allies can be called again while the player looks at them.
+        StartRoutine(_table!.Watch(() => Callable.Count(), Refresh));
         yield break;
     }
 
@@ -96,6 +97,11 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     {
         _heroSorter.CopySettings(spec);
         _selected.Clear();
+        Refresh();
+    }
+
+    private void Refresh()
+    {
         ResortHeroes();
         ShowSelection();
     }
@@ -109,8 +115,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
             if (_selected.Count >= MostAllies || !RaidBossRally.CanCall(ally, Observed)) return;
             _selected.Add(ally);
         }
-        ResortHeroes();
-        ShowSelection();
+        Refresh();
     }
 
     private void ShowSelection()

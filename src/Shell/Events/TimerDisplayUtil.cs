@@ -16,6 +16,13 @@ public sealed class TimerDisplayUtil : IStaticLocalizer
     public static string FormatTimeSpan(TimeSpan timeSpan, bool shortForm, string prefix = "", string suffix = "", string separator = ":") =>
         prefix + Format(timeSpan, PartFormats, shortForm ? 2 : PartFormats.Length, string.IsNullOrEmpty(separator) ? ":" : separator) + suffix;
 
+    /// <summary>Formats in at most two units, without those that are zero: "1h 30m", "4h".</summary>
+    public static string FormatDuration(TimeSpan duration)
+    {
+        var parts = FormatTimeSpan(duration, shortForm: true, separator: " ").Split(' ');
+        return string.Join(' ', parts.Select(static part => part.TrimStart('0')).Where(static part => part.Length > 0 && char.IsDigit(part[0])));
+    }
+
     /// <param name="units">The formats for days, hours, minutes and seconds. Each receives all four values, as items
     /// 0 to 3.</param>
     /// <param name="most">The maximum number of units, from the largest non-zero one.</param>

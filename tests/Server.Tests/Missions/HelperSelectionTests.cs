@@ -99,7 +99,7 @@ public sealed class HelperSelectionTests : ScreenTest
     }
 
     [Fact]
-    public void A_list_without_a_free_friend_says_why_it_is_empty()
+    public void A_list_without_a_free_friend_says_when_one_is_back_and_shows_him_then()
     {
         var friend = Game.Server.Query(static state => state.Bots.First().Card!.Clone());
         var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
@@ -107,7 +107,26 @@ public sealed class HelperSelectionTests : ScreenTest
         Me.Friends = new([KeyValuePair.Create(friend.GamerId, friend)]);
         Me.FriendLastTakenTimes = new() { [friend.GamerId] = now };
         Open(new HelperSelectionModel(Mission));
-        Assert.True(Shows("FRIENDS (0/1)") && Shows("They are all resting, or hidden by the filter."));
+        Assert.True(Shows("FRIENDS (0/1)"));
+        Assert.True(Shows("Nobody is free now. Somebody is back in 1h.\nFriends get 10 Honour."));
+        Game.Sleep(TimeSpan.FromMinutes(20));
+        Driver.Pass(2);
+        Assert.True(Shows("Nobody is free now. Somebody is back in 40m.\nFriends get 10 Honour."));
+        Game.Sleep(TimeSpan.FromMinutes(40));
+        Driver.Pass(2);
+        Assert.True(Shows("FRIENDS (1/1)"));
+    }
+
+    [Fact]
+    public void A_friend_whom_the_filter_hides_is_not_announced()
+    {
+        var friend = Game.Server.Query(static state => state.Bots.First().Card!.Clone());
+        var now = ServerTimeManager.Instance.GetUTC();
+        friend.LastActivity = DateTimeUTC.FromDateTime(now.AddDays(-20));
+        Me.Friends = new([KeyValuePair.Create(friend.GamerId, friend)]);
+        Me.FriendLastTakenTimes = new() { [friend.GamerId] = DateTimeUTC.FromDateTime(now) };
+        Open(new HelperSelectionModel(Mission));
+        Assert.True(Shows("They are all resting, or hidden by the filter.\nFriends get 10 Honour."));
     }
 
     [Fact]

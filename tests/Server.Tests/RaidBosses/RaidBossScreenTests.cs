@@ -264,17 +264,39 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [Fact]
     public void Friends_whose_leader_rests_after_helping_can_still_be_called()
     {
+        var friend = OpenRally(static (player, bot) => (player.Profile.FriendLastTakenTimes ??= [])[bot] = player.Game.Time);
+        Press(friend);
+        Assert.True(Shows("SELECT ALLIES 1/5"));
+    }
+
+    [Fact]
+    public void Friends_can_be_called_again_while_the_player_looks_at_them()
+    {
+        var friend = OpenRally(static (player, bot) => (player.Profile.FriendLastRBShareTimes ??= [])[bot] = player.Game.Time);
+        var screen = (RaidBossRallySelectionController)SceneManager.Instance.SceneController!;
+        Assert.True(screen.AutoRallyButton.Disabled);
+        Game.Sleep(TimeSpan.FromHours(1));
+        Driver.Pass(2);
+        Assert.False(screen.AutoRallyButton.Disabled);
+        Press(friend);
+        Assert.True(Shows("SELECT ALLIES 1/5"));
+    }
+
+    /// <summary>Opens the list of friends to call, with a single one.</summary>
+    /// <param name="change">Gets the player and the friend's id.</param>
+    /// <returns>The friend's name.</returns>
+    private string OpenRally(Action<Server.Player, string> change)
+    {
         var friend = "";
         Game.Send(new SpawnRaidBossRequest(Dragon, 1));
         Game.Change(player =>
         {
             var bot = player.Game.Bots.First();
             (player.Friends[bot.Id], friend) = (bot.Card, bot.Name);
-            (player.Profile.FriendLastTakenTimes ??= [])[bot.Id] = player.Game.Time;
+            change(player, bot.Id);
         });
         Open(new RaidBossRallySelectionModel { RaidBossObservable = new(Me.RaidBosses!.Single()) });
-        Press(friend);
-        Assert.True(Shows("SELECT ALLIES 1/5"));
+        return friend;
     }
 
     [Theory]

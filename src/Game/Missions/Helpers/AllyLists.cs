@@ -25,6 +25,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         HELPER_SELECTION_GUILDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_GUILDS_GET_FORMAT",
             "Guild Members get {currencyAmount:N0} {currencyName}."),
         HELPER_SELECTION_NOBODY_FREE = LocalizedString.Create("HELPER_SELECTION_NOBODY_FREE", "They are all resting, or hidden by the filter."),
+        NextReturnFormat = LocalizedString.CreateString("Nobody is free now. Somebody is back in {0}."),
         HELPER_SELECTION_GUILD_HEADER_FORMAT = LocalizedString.CreateString("GUILD MEMBERS ({0}/{1})"),
         HELPER_SELECTION_FRIENDS_HEADER_FORMAT = LocalizedString.CreateString("FRIENDS ({0}/{1})"),
         HELPER_SELECTION_ADVENTURERS_HEADER = LocalizedString.CreateString("ADVENTURERS");
@@ -79,7 +80,12 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     {
         yield return null;
         ResortHeroes();
+        table.StartRoutine(_table.Watch(Resting, ResortHeroes));
     }
+
+    /// <summary>Returns the number of resting allies, and the notes below the lists, which change each minute while nobody is free.</summary>
+    private (int, string, string) Resting() => (_allFriends.Concat(_allGuildMembers).Count(static ally => ally.IsResting(Data, Player)),
+        _friendSection.FooterString!(), _guildSection.FooterString!());
 
     /// <summary>Opens the filter window.</summary>
     /// <param name="changed">Gets whether the settings differ from the defaults.</param>
@@ -106,7 +112,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         return section = new(name, _cards, Show, store)
         {
             Spacing = SectionSpacing, HeaderString = header, HeaderObjectPool = _headers,
-            FooterString = () => section.Heroes.Count == 0 && everybody.Count > 0 ? $"{HELPER_SELECTION_NOBODY_FREE}" : footer,
+            FooterString = () => section.Heroes.Count == 0 && everybody.Count > 0 ? $"{WhyNobody(everybody)}\n{footer}" : footer,
             FooterObjectPool = _notes, FooterObject = footerObject,
         };
 
@@ -119,6 +125,16 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
                 tapped(ally);
             });
         }
+    }
+
+    private string WhyNobody(HashSet<SocialBasicInfo> everybody)
+    {
+        // Those whom the filter shows as soon as they are free.
+        var spec = _masterHeroSorter.Copy();
+        spec.Select(CardFilterType.Unavailable, FilterBoolean.True);
+        var minutes = spec.FilterHeroes().Select(static hero => hero.Owner!).Where(ally => everybody.Contains(ally) && !ally.IsInactive(Data))
+            .Select(static ally => (int)Math.Ceiling(ally.RestingTime(Data, Player).TotalMinutes)).Where(static minutes => minutes > 0).DefaultIfEmpty().Min();
+        return minutes > 0 ? NextReturnFormat.Format(TimerDisplayUtil.FormatDuration(TimeSpan.FromMinutes(minutes))) : $"{HELPER_SELECTION_NOBODY_FREE}";
     }
 
     /// <summary>The jump goes on while the next screen appears.</summary>

@@ -15,11 +15,5 @@ public sealed class AllyMissionAllySelectionHeader : Component
         MissionDurationText.Text = DurationOf(mission);
     }
 
-    /// <summary>Returns the duration in at most two units, without those that are zero: "1h 30m", "4h".</summary>
-    public static string DurationOf(AllyMission mission)
-    {
-        var parts =
-            TimerDisplayUtil.FormatTimeSpan(TimeSpan.FromSeconds(Math.Floor(mission.MissionDurationSeconds)), shortForm: true, separator: " ").Split(' ');
-        return string.Join(' ', parts.Select(static part => part.TrimStart('0')).Where(static part => part.Length > 0 && char.IsDigit(part[0])));
-    }
+    public static string DurationOf(AllyMission mission) => TimerDisplayUtil.FormatDuration(TimeSpan.FromSeconds(Math.Floor(mission.MissionDurationSeconds)));
 }

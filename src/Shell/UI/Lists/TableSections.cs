@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Vantorial.Engine;
 
@@ -24,6 +25,21 @@ public sealed class TableSections(TableRect table) : ITableDataSource, ITableDat
     {
         table.SkipUpdateTableRect = true;
         table.RecycleChildren(recycleAll: true);
+    }
+
+    /// <summary>
+    /// Calls back when a value changes that nobody reports, such as one that depends on the time. It waits while the player touches the screen,
+    /// so that no item moves away from the finger.
+    /// </summary>
+    public IEnumerator Watch<T>(Func<T> value, Action changed)
+    {
+        for (var shown = value(); ;)
+        {
+            yield return Wait.Seconds(1);
+            if (table.World.Pointer.Touches.Count > 0 || value() is var now && Equals(now, shown)) continue;
+            shown = now;
+            changed();
+        }
     }
 
     public int NumberOfSections(TableRect tableRect) => _sections.Count;
