@@ -25,6 +25,8 @@ internal static class TestContent
         var states = book.Data.TutorialStates;
         if (states.TryGetValue(Config_TutorialConstants.main_1_battle1, out var first))
             (first.Starting, states[Config_TutorialConstants.main_2_battle2].Starting) = (beginsInBattle, !beginsInBattle);
+        // Its message would cover the list of bosses.
+        if (!beginsInBattle && states.TryGetValue("raidBosses_1_hint", out var raids)) raids.Starting = false;
         folder ??= Directory.CreateTempSubdirectory("vantorial-content-").FullName;
         new ReleaseWriter(folder).Write(book);
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>

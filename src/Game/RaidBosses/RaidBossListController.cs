@@ -76,6 +76,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         MergeRaidBosses();
         Table.DataSource = this;
         Table.ReloadDataAndUI();
+        StartRoutine(SetupTutorial());
         yield break;
     }
 

@@ -159,6 +159,19 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Fact]
+    public void The_lesson_about_raid_bosses_appears_once()
+    {
+        Game.Change(static player => player.Profile.TutorialStates = ["raidBosses_1_hint"]);
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Driver.Until(() => Shows("Too big for one"), "the lesson");
+        Press("ALL RIGHT");
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Driver.Pass(1);
+        Assert.Null(Shown);
+    }
+
+    [Fact]
     public void A_rating_is_asked_for_only_where_nothing_else_shows_and_never_twice()
     {
         World.Provide<PlatformAccount>(new Shop());
