@@ -15,12 +15,16 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
     /// <summary>How often and how far the heads in the stalls rise when they laugh, and the seconds up or down.</summary>
     private const float Laughs = 5, LaughHeight = 3, LaughSeconds = 0.09f;
 
+    /// <summary>How the button that leaves jumps when the back key points at it.</summary>
+    private const float WarningScale = 1.25f, WarningSeconds = 0.4f;
+
     /// <summary>The longest step in seconds. While the game sleeps, the sketch stands still.</summary>
     private const float LongestStep = 0.1f;
 
     private AdvertSketch? _sketch;
     private float _seconds;
     private int _burning;
+    private bool _isWarned;
     private bool _isPlaying;
 
     /// <summary>One goes out each second.</summary>
@@ -73,8 +77,21 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
         _isPlaying = true;
     }
 
-    /// <summary>The back key ends the sketch as the button does. At the end, it takes the reward.</summary>
-    public override void BackButtonCallback() => PopupManager.Instance.PopPopup();
+    /// <summary>
+    /// Takes the reward at the end of the sketch. Before that, the first press only points at the button that leaves, since the player may not get
+    /// another chance. The second press leaves.
+    /// </summary>
+    public override void BackButtonCallback()
+    {
+        if (Model!.IsEarned || _isWarned)
+        {
+            PopupManager.Instance.PopPopup();
+            return;
+        }
+        _isWarned = true;
+        LeaveButton.Rect.LocalScale = new(WarningScale);
+        LeaveButton.Rect.ScaleTo(1, WarningSeconds, Ease.BackOut, unscaled: true);
+    }
 
     public override void OnScrimPressedCallback() { }
 

@@ -19,6 +19,23 @@ public sealed class AdvertTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(5, 2, 0)]
+    [InlineData(13, 1, 2)]
+    public void The_back_key_ends_an_unfinished_video_only_at_the_second_press(double seconds, int presses, int paid)
+    {
+        Open(new MainMenuSceneModel());
+        var gems = Gems;
+        Watch(seconds);
+        for (var i = 0; i < presses; i++)
+        {
+            Assert.True(PopupManager.Instance.PopupIsActive);
+            World.Type(Key.Escape);
+            Driver.Pass(1);
+        }
+        Driver.Until(() => !PopupManager.Instance.PopupIsActive && Gems == gems + paid, "the end");
+    }
+
+    [Theory]
     [InlineData(5, "LEAVE")]
     [InlineData(13, "TAKE IT")]
     public void The_buttons_are_in_view_on_a_short_page(double seconds, string button)

@@ -128,7 +128,9 @@ public sealed class GuildChatTests : ScreenTest
         Driver.Until(() => Shows("Not Possible") || !Me.InGuild, "the refusal");
         Assert.True(Shows("Not Possible"));
         Assert.Equal("Hello?", Chat.MessageField.Text);
-        Press("OK");
+        World.Type(Key.Escape);
+        Settle();
+        Assert.False(Shows("Not Possible"));
         Game.Poll();
         Settle();
         Assert.Equal(Scene.GuildLanding, SceneManager.Instance.CurrentScene);

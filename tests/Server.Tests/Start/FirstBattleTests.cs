@@ -56,6 +56,17 @@ public sealed class FirstBattleTests : IDisposable
         }, "the main menu");
     }
 
+    [Fact]
+    public void The_back_key_asks_whether_to_leave_the_game_since_there_is_no_menu_yet()
+    {
+        Begin();
+        _game.World.Type(Key.Escape);
+        _game.Driver.Settle();
+        Assert.True(_game.Driver.Shows("Leave the game?"));
+        _game.Driver.Press("STAY");
+        Until(() => FindHand() is not null, "the hand");
+    }
+
     /// <summary>The board copies its texts while the loading screen still hides the battle.</summary>
     [Fact]
     public void The_first_battle_shows_the_texts_of_combos()

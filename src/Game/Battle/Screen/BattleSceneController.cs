@@ -133,8 +133,12 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
         })).Then(this, _ => OnQuitButtonPressed());
     }
 
-    /// <summary>The first tutorial battle has no pause menu, since there is no screen to return to.</summary>
-    public override void BackButtonCallback() => ShowPauseMenu(instant: false);
+    /// <summary>The first tutorial battle has no pause menu, since there is no screen to return to. The player can only leave the game.</summary>
+    public override void BackButtonCallback()
+    {
+        if (PauseButtonGroup.Active) ShowPauseMenu(instant: false);
+        else StartupManager.AskToQuit();
+    }
 
     public override IEnumerator ModalWillAppear(IModalController modal) => HaltUserInteraction();
 

@@ -55,7 +55,8 @@ public static class ErrorPopup
     /// <summary>Reports a refused request, after which the game goes on.</summary>
     /// <param name="reason">Replaces the general text, unless it is empty.</param>
     public static void Refused(string? reason = null) => Show(
-        AlertViewPopupModel.OneChoice(RefusedTitle, string.IsNullOrEmpty(reason) ? $"{RefusedBody}" : reason, ERROR_POPUP_OK, Closing(null)), "RefusedPopup");
+        AlertViewPopupModel.OneChoice(RefusedTitle, string.IsNullOrEmpty(reason) ? $"{RefusedBody}" : reason, ERROR_POPUP_OK, Closing(null)), "RefusedPopup")
+        .DisableScrimTapDefaultActions = false;
 
     /// <summary>Reports that another device is signed in to this account.</summary>
     public static void MultiDevicePopup() => Show(
