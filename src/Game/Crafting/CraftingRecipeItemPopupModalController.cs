@@ -39,6 +39,9 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     [Set] public required Image Bar { get; init; }
     [Set] public required Label DetailsText { get; init; }
 
+    /// <summary>Hidden for items without a page, such as currencies.</summary>
+    [Set] public required DarkenButton DetailsButton { get; init; }
+
     private static Data Data => ConfigManager.Data;
 
     private IEnumerable<TemplatePrefab> Prefabs =>
@@ -86,6 +89,7 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
             $"{(item.ItemType is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin
                 ? RECIPE_ITEM_DETAILS
                 : RECIPE_ITEM_FIND_MORE)}";
+        DetailsButton.Object.Active = !DetailsButton.Disabled;
         ShowPanels();
         Offers.Transform.DestroyChildren();
         ItemOffers.AddSmallRows(Offers, ItemOffers.Available(OffersOf(item)).Take(MostOffers));

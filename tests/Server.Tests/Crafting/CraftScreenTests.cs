@@ -129,6 +129,18 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.True(Shows(name) && Shows("DETAILS"));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void Only_ingredients_with_a_page_lead_to_it(int index, bool hasPage)
+    {
+        Open(new CatalystDetailsModel("glass_opal"));
+        World.Tap(Below.GetAllBelow<CraftingRecipeItemPopup>()[index].Object);
+        Settle();
+        Assert.True(Shows(hasPage ? "Clear Glass" : "Gold"));
+        Assert.Equal(hasPage, Shows("FIND MORE"));
+    }
+
     private static DarkenButton AllButton => Below.GetBelow<CraftingRecipeListCraftButton>(inactiveToo: true)!.Object.Need<DarkenButton>();
 
     private void OpenWorkshop()

@@ -149,6 +149,18 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void The_card_of_a_new_form_shows_its_skill_before_the_player_pays()
+    {
+        OpenPage();
+        Press("EVOLVE");
+        World.Tap(Driver.Below<CraftingRecipeItemButton>().Single().Object);
+        Settle();
+        var hero = Assert.Single(Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).Heroes);
+        Assert.Equal(Evolved, hero.ConfigHeroId);
+        Assert.True(Shows($"{hero.ConfigHero.ActiveSkill!.Display}"));
+    }
+
+    [Fact]
     public void A_hero_who_has_gone_can_be_bought_back_once()
     {
         OpenPageOfSoldHero();
