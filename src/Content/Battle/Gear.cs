@@ -46,7 +46,7 @@ public sealed class Gear : CastChapter
         Relic("brass_key", "Brass Key", stars: 3, Any, "Every tenth turn it unlocks {0.count:0} power gems.", "bell", "TurnEnd", Effects.MakePowerGems("1 + POW / 15", Any), Effects.ReadyAgainAfter(10));
         Relic("spinning_top", "Spinning Top", stars: 3, Any, "Every eighth turn {0.count:0} gems turn into hearts.", "convert_health", "TurnEnd", Effects.Turn("1 + POW / 10", Health), Effects.ReadyAgainAfter(8));
         Relic("snow_globe", "Snow Globe", stars: 3, Any, "Every eighth turn a flurry heals the team by {1} and puts off all attacks by {0} turn.", "slow", "TurnEnd", Effects.DelayAll("1"), Shorthand.Effect("HealPlayer(POW * 6)"), Effects.ReadyAgainAfter(8));
-        Relic("needle_sword", "Needle Sword", stars: 3, Any, "When an enemy falls, it flies on and strikes the others for {0.amount:%} of the team's health.", "leaf_chain", "EnemyDeath", Strike("POW / 40", 5));
+        Relic("needle_sword", "Needle Sword", stars: 3, Any, "When an enemy falls, it flies on and strikes the others for {0.amount:%} of the team's health. Once a turn.", "leaf_chain", "EnemyDeath", Strike("POW / 40", 5));
         Relic("jack_in_the_box", "Jack-in-the-Box", stars: 4, Any, "When the team falls below a third of its health, it jumps out and strikes every enemy for {0.amount:%} of the team's health. Once in 8 turns.", "flame_all",
             "TurnEnd, HealthPercentLess(0.34)", Strike("POW / 20", 5), Effects.ReadyAgainAfter(8));
         Relic("paper_moon", "Paper Moon", stars: 4, Dark, "Every other turn it draws {0.count:0} gems over to the dark.", "convert_dark", "TurnEnd", Effects.Turn("3 + POW / 7", Dark), Effects.ReadyAgainAfter(2));
@@ -55,14 +55,14 @@ public sealed class Gear : CastChapter
         Relic("mended_mask", "Mended Mask", stars: 5, Any, "The team can't be hurt by more than it can bear: it takes {0:%} less damage while it has less than half of its health.", "reflect",
             "PlayerDamaged, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"));
         // All its stars are of the higher grade.
-        Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any)).SuperRarity = 5;
+        Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "When an enemy falls, {0.count:0} gems become power gems. Once a turn.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any)).SuperRarity = 5;
 
         // Relics for certain battles. There they are stronger than others.
         Relic("thunder_sheet", "Thunder Sheet", stars: 3, Any, "The team has {0.amount:0%} more attack with gems against raid bosses.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.Shows("attack_up"))
             .GearSituationId = Situations.Raids;
         Relic("cork_cannon", "Cork Cannon", stars: 4, Any, "Every third turn it strikes the raid boss for {0.amount:0%} of the team's health.", "leaf_chain", "TurnEnd", Strike("POW / 14", 1), Effects.ReadyAgainAfter(3))
             .GearSituationId = Situations.Raids;
-        Relic("white_glove", "White Glove", stars: 3, Any, "When a hero of the other player falls, the team recovers {0.amount:0%} of its health.", "heal", "EnemyDeath", Effects.HealShare("POW / 60"))
+        Relic("white_glove", "White Glove", stars: 3, Any, "When a hero of the other player falls, the team recovers {0.amount:0%} of its health. Once a turn.", "heal", "EnemyDeath", Effects.HealShare("POW / 60"))
             .GearSituationId = Situations.Duels;
         Guard("safety_curtain", "Safety Curtain", stars: 4, "Takes {1:%} less damage.", "shield", "Always", Effects.Armour("POW / 50"), Effects.ShowsNumber("POW / 50"), Effects.LastsAllBattle(), Effects.Marks("shield"));
         Guard("trapdoor", "Trapdoor", stars: 3, "Every third turn all attackers lose {0:0%} of their charge.", "charge_drain", "TurnEnd", Effects.DischargeAll("POW / 40"), Effects.ReadyAgainAfter(3));
@@ -70,7 +70,7 @@ public sealed class Gear : CastChapter
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:0%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
         Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0:N0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
 
-        Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0.amount:%} of the team's health and holds the others back for {1} turn. Earth gems charge it.", "leaf_strike",
+        Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0.amount:%} of the team's health and holds all of them back for {1} turn. Earth gems charge it.", "leaf_strike",
             Strike("POW / 20", 1), Effects.DelayAll("1"));
         Gambit("three_cups", "Three Cups", Water, gems: 13, "Under them are {0.count:0} water gems and {1.multiply:0} hearts. Water gems charge it.", "shuffle",
             Effects.Turn("3 + POW / 8", Water), Effects.StartsSkill("three_cups_hearts", turns: 1, "2 + POW / 8"));

@@ -34,7 +34,7 @@ public sealed class Raids : CastChapter
         Data.RaidBossNotifications["usual"] = new("usual", toastPriority: 1);
         Data.RaidBossNotifications["great"] = new("great", toastPriority: 2);
 
-        Objective(Participation, "You were there", "Everybody who fought is paid.", "sword_cross");
+        Objective(Participation, "You were there", "For everybody who has fought.", "sword_cross");
         Objective(FirstStrike, "First strike", "For whoever dares to begin.", "search");
         Objective(Rally, "Good company", "For everybody, when a friend answers the call.", "megaphone");
         Objective(DamageThreshold, "A quarter of the work", "For everybody who does a quarter of the damage.", "attack").ThresholdPercentage = 0.25;

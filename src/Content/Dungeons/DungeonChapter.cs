@@ -16,11 +16,12 @@ public abstract class DungeonChapter : MissionChapter
     /// <param name="stage">The name of the stage of all its battles.</param>
     /// <param name="enemies">Who is shown on the banner: two small ones, and the strongest.</param>
     /// <param name="reward">What players go there for.</param>
-    protected DungeonQuest Dungeon(int order, string id, string name, string reward, string stage, string music, MissionAvailability availability, Gate2 gate, params string[] enemies)
+    /// <param name="heading">Stands above the missions.</param>
+    protected DungeonQuest Dungeon(int order, string id, string name, string reward, string heading, string stage, string music, MissionAvailability availability, Gate2 gate, params string[] enemies)
     {
         (_stage, _music) = (stage, music);
         var figures = enemies.Select(enemy => FigureOf($"figures/enemies/{enemy}")).ToList();
-        AddTemplate(id, ("stage", AssetOf($"stages/{stage}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2]));
+        AddTemplate(id, ("heading", heading), ("stage", AssetOf($"stages/{stage}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2]));
         Data.DungeonQuestMissionIdsLookup[id] = new(id, []);
         return Data.DungeonQuests[id] = _dungeon = Members.Complete(new DungeonQuest
         {

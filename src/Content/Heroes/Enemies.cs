@@ -44,7 +44,7 @@ public sealed class Enemies : CastChapter
             .Does("Drip", "With about every other attack, {0.count} gems drip with poison for {0.amount} turns. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.1", turns: 3));
         Enemy("pincushion", "Pincushion", "It would rather sleep. So would you, with that many pins in you.", Dark, turns: 4)
             .Is(attack: (650, 68), health: (2_900, 750), defence: (0, 0))
-            .Does("Pins and Needles", "When it is struck, its pins prick the team for {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
+            .Does("Pins and Needles", "When gems strike it, its pins prick the team for {0.multiply:0.#}x its attack. Once a turn.", "reflect", "SelfDamaged", Strike("0.2"));
 
         Enemy("sock_wolf", "Sock Wolf", "A darned sock with odd buttons for eyes. Pull the right thread and it comes undone.", Dark, turns: 2)
             .Is(attack: (500, 52), health: (1_900, 495), defence: (15, 6))
@@ -79,7 +79,7 @@ public sealed class Enemies : CastChapter
                 Strike("0.3"), Turn("2", Fire), ReadyAgainAfter(3));
         Enemy("mirror_magpie", "Mirror Magpie", "The crown is stolen. So is the mirror. The price tags are still on.", Light, turns: 3)
             .Is(attack: (550, 60), health: (1_900, 495), defence: (20, 8))
-            .Does("Look at You", "When it is struck, it gives back {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
+            .Does("Look at You", "When gems strike it, it gives back {0.multiply:0.#}x its attack. Once a turn.", "reflect", "SelfDamaged", Strike("0.2"));
         Enemy("music_box_dancer", "Music Box Dancer", "One broken spring, and very much in earnest.", Light, turns: 4)
             .Is(attack: (650, 69), health: (2_200, 585), defence: (20, 8))
             .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.amount} turns.", "stun", "TurnEnd", KnockOut(turns: 2), ReadyAgainAfter(4));
@@ -110,7 +110,7 @@ public sealed class Enemies : CastChapter
         Enemy("topiary_bear", "The Topiary Bear", "A hedge that was cut into a bear, badly, and resents it.", Earth, turns: 3, isBoss: true)
             .Is(attack: (1_090, 125), health: (9_400, 2_415), defence: (90, 30))
             .Does("Overgrown", "Every third turn he grows back {0.multiply:%} of his health.", "heal_over_time", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.08"), ReadyAgainAfter(3))
-            .Does("Thorns", "When he is struck, thorns prick the team for {0.multiply:0.#}x his attack.", "reflect", "SelfDamaged", Strike("0.1"));
+            .Does("Thorns", "When gems strike him, thorns prick the team for {0.multiply:0.#}x his attack. Once a turn.", "reflect", "SelfDamaged", Strike("0.1"));
         Enemy("chandelier_spider", "The Chandelier Spider", "An ageing diva of cut glass, who has come down to the audience.", Light, turns: 2, isBoss: true)
             .Is(attack: (960, 110), health: (9_000, 2_370), defence: (70, 24))
             .Does("Crystal Shower", "With about every other attack, {0.count} gems become glass for {0.duration} turns.", "freeze", "SelfAttack", Petrify("3", turns: 2))

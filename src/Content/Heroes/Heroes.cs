@@ -116,7 +116,7 @@ public sealed class Heroes : CastChapter
             .Leads("Applause, Please", attack: "0.45")
             .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack with gems is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
                 Pierce("20 + LVL / 3"), StartsSkill("admired", turns: 3, power: "0.5"))
-            .HasPassive("Encore", "When an enemy falls, his attack with gems is {0.amount:0%} higher for the next {1.amount} turns.", "attack_up",
+            .HasPassive("Encore", "When an enemy falls, his attack with gems is {0.amount:0%} higher for the next {1.amount} turns. Once in 3 turns.", "attack_up",
                 "EnemyDeath", OwnAttack("0.25 + LVL / 400"), LastsAfterThisTurn(2));
         CreatedSkill("admired", "Admired", "Fences better when he can see himself.", "attack_up", OwnAttack("POW"), Shows("attack_up"));
 

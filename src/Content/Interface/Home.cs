@@ -28,7 +28,7 @@ public sealed partial class Home : Chapter
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
         Section("quests", "", "quests", null);
-        Standing(Leaderboards.Masquerade, "Masquerade League", "Thirty masks, one week. Every battle counts.", Festivals.Masquerade, heading: "Best of the house");
+        Standing(Leaderboards.Masquerade, "Masquerade League", "Thirty masks, one week. Missions and raid bosses count.", Festivals.Masquerade, heading: "Best of the house");
         Standing(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
         Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Matinee, best: Leaderboards.HallOfMasks);
         Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection");
@@ -46,7 +46,6 @@ public sealed partial class Home : Chapter
         Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
         Screen("workshop", "The Workshop", "Ten cordials fill a large bottle", "list", [], scrolls: true,
             ("tiles", $"<{string.Join(',', Currencies.Cordials.Select(static affinity => Treasures.FillingOf(Currencies.LargePotionOf(affinity))))}>"));
-        Data.DownloadableScenes["workshop"].InfoSceneLocation = "";
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
     }
@@ -57,7 +56,7 @@ public sealed partial class Home : Chapter
         Tile("play_masquerade", "notice", Notice("The Moth Queen's Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, $"Leaderboard/{Leaderboards.Masquerade}")),
         Tile("play_matinee", "notice", Notice("The dragon's matinee", "The paper dragon dances for large and small.", "flag", Festivals.Matinee, "RaidBossList/paper_dragon")),
         .. TourPlaces(),
-        Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
+        Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "ActivityMap")),
     ];
 
     /// <summary>Returns the shops beside the Prop Room.</summary>
@@ -87,7 +86,7 @@ public sealed partial class Home : Chapter
         Data.DownloadableScenes[id] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = id, Title = Text(title), Subtitle = Text(subtitle), AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(symbols),
-            Scrollable = scrolls, ShowHud = true, ShowTab = true, ShowNav = true, CurrencyIds = currencies, InfoSceneLocation = scrolls ? "Settings" : "",
+            Scrollable = scrolls, ShowHud = true, ShowTab = true, ShowNav = true, CurrencyIds = currencies,
         });
     }
 

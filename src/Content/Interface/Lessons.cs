@@ -18,10 +18,10 @@ public sealed class Lessons : Chapter
         FirstDefeat();
         Name("moonlit_meadow_5");
         Data.TutorialOverrides.AddFriendMission = "moonlit_meadow_6";
-        Step(Config_TutorialConstants.addfriend_1_wait, Config_TutorialConstants.addfriend_end, Hint("AddFriendHint", "friends", "A friend for the road", "Ask your ally to stay. Friends help more often, and bring more honour."));
+        Step(Config_TutorialConstants.addfriend_1_wait, Config_TutorialConstants.addfriend_end, Hint("AddFriendHint", "friends", "A friend for the road", "Ask your ally to stay. Friends go on missions for you, and each new one brings honour."));
         // A hand points at the map tab until the player has opened it.
         Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
-        Step("allies_1_hint", "allies_end", Hint("guest", "friends", "Who joins you tonight?", "Every battle has room for a guest, the leader of another player."), view: "templates/lessons/guest");
+        Step("allies_1_hint", "allies_end", Hint("guest", "friends", "Who joins you tonight?", "Most missions have room for a guest, the leader of another player."), view: "templates/lessons/guest");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
         Step("raidBosses_1_hint", "raidBosses_end", RaidBossHint, TutorialPriority.Low, "templates/lessons/raidBosses");
         Guilds();

@@ -40,7 +40,7 @@ public sealed class Messages : Chapter
         Notice("battle_of_lamps", "packs/first_lantern", "The Battle of Lamps", "Every day your guild meets another one. You have three attacks: fell the heroes who guard their lamps. The guild with more kills wins trophies, and after six days the jury hands out frames and prizes.");
         Notice("awakening", "packs/first_lantern", "Nobody wakes alone", "Let a second one of the same hero, or an earlier form, do the chores. Your hero wakes up a little more and grows stronger for good. The helper doesn't come back.");
         Data.Settings.AwakeningInfoSceneLocation = "Popup/awakening";
-        Notice("prop_cellar", "packs/sunrise_trunk", "The Prop Cellar", "Every room down here has a rule of its own. Read it before you go in. Whoever wins finds a key, and all the keys fit one wardrobe.");
+        Notice("prop_cellar", "packs/sunrise_trunk", "The Prop Cellar", "Every room down here has a rule of its own. Read it before you go in. Winners often find a key, and all the keys fit one wardrobe.");
         Notice("interval_kitchen", "packs/first_lantern", "The Interval Kitchen", "Open for a quarter of an hour, twice an hour. The cooks are in a hurry, and they pay in cordials for your heroes.");
         Notice("locked_wardrobe", "packs/moth_masquerade", "The Locked Wardrobe", "Each costume costs a key from the Prop Cellar. Try them in any order. There is paint in the pockets, and now and then a piece of a new costume.");
         Notice(Trunks.MayLeave, "packs/moth_masquerade", "The secret drawer is empty", "You can take what is left, or go on to the next cabinet.");

@@ -9,7 +9,7 @@ namespace QV.Content;
 /// </summary>
 public sealed class HouseLetters : LetterChapter
 {
-    private const string ToHeroes = "to_heroes", ToMap = "to_map", ToSettings = "to_settings";
+    private const string ToHeroes = "to_heroes", ToMap = "to_map", ToMasquerade = "to_masquerade", ToSettings = "to_settings";
 
     private static readonly Gate2 AtOnce = new() { NoOp = new() };
 
@@ -17,6 +17,7 @@ public sealed class HouseLetters : LetterChapter
     {
         Layout(ToHeroes, "FOLLOW HER", "HeroBook");
         Layout(ToMap, "SHOW ME", "ActivityMap");
+        Layout(ToMasquerade, "SHOW ME", $"Leaderboard/{Leaderboards.Masquerade}");
         Layout(ToSettings, "PULL IT", "Settings");
 
         House("from_marlow", AtOnce, "Marlow, who minds the curtain", "It got stuck again",
@@ -43,7 +44,7 @@ public sealed class HouseLetters : LetterChapter
         House("from_quill", FromRank(8), "Corvin Quill", "Bad news", "I have looked everywhere, and there is none.\n\nI hardly know how to end this letter.");
         House("from_the_cloakroom", All(FromRank(9), During(Festivals.Masquerade)), "The cloakroom", "Number forty-one",
             "Somebody has handed in your face. It is smiling.\n\n"
-            + "You can have it back at the Masquerade. Bring the ticket, and another face for the way.").LayoutId = ToMap;
+            + "You can have it back at the Masquerade. Bring the ticket, and another face for the way.").LayoutId = ToMasquerade;
         House("from_pennywhistle", FromRank(11), "Sir Pennywhistle, very small, behind the large shield", "I have guarded it",
             "Three nights. Nobody came. I did not sit down, and I did not look inside.\n\nIt is soup. I looked inside.", Currency(Currencies.Stamina, 40));
         House("from_mallow", new() { OwnedHero = new(["r2_water_warden"]) }, "Captain Mallow", "Inspection of the stage",

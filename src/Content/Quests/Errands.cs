@@ -14,9 +14,9 @@ public sealed class Errands : QuestChapter
     public override void Write()
     {
         Daily("daily_missions", "sword_cross", "Two bells", "Win {0} missions", QuestType.MissionCompleted, 5, Currency(Currencies.RaidTickets, 1), Potions(Fire, 3));
-        Daily("daily_gems", "gem", "Three of a kind", "Match {0} gems", QuestType.GemMatched, 300, Currency(Currencies.Gold, 400), Potions(Earth, 3));
-        Daily("daily_skills", "power", "Bravura", "Use {0} hero skills", QuestType.SkillUsed, 8, Currency(Currencies.Gold, 400), Potions(Water, 3));
-        Daily("daily_enemies", "target", "Out of the wings!", "Defeat {0} enemies", QuestType.EnemyKilled, 25, Currency(Currencies.Gold, 400), Potions(Light, 3));
+        Daily("daily_gems", "gem", "Three of a kind", "Match {0} gems in missions you win", QuestType.GemMatched, 300, Currency(Currencies.Gold, 400), Potions(Earth, 3));
+        Daily("daily_skills", "power", "Bravura", "Use {0} hero skills in missions you win", QuestType.SkillUsed, 8, Currency(Currencies.Gold, 400), Potions(Water, 3));
+        Daily("daily_enemies", "target", "Out of the wings!", "Defeat {0} enemies in missions you win", QuestType.EnemyKilled, 25, Currency(Currencies.Gold, 400), Potions(Light, 3));
         Daily("daily_powerup", "promote", "Rehearsal", "Power up heroes {0} times", QuestType.HeroPowerup, 3, Currency(Currencies.RaidTickets, 1), Potions(Dark, 3));
         Set("daily_all", "gift", "An evening well spent", "Complete all of today's errands", Festivals.Today, _today, Currency(Currencies.Gems, 10), Currency(Currencies.Stamina, 15), Gift("bouquet", 3));
 

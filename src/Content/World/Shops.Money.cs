@@ -51,7 +51,7 @@ public sealed partial class Shops
             Card("honey_costume", "Honey Wick", "Please don't lean on the bees.", LootItemType.Skin, "r2_fire_warden_honey", 1, "", 0, limit: 1,
             restocks: false);
         costume.IapProductId = ForMoney(costume.CardOfferId, PurchasableOfferType.Card, cents: 199);
-        Campaign("suppers", "Seven Suppers", "20 stamina every evening", claims: 7, minutes: Evening, Currency(Currencies.Stamina, 20),
+        Campaign("suppers", "Seven Suppers", "20 stamina a night, if you come", claims: 7, minutes: Evening, Currency(Currencies.Stamina, 20),
             "pictures/icons/stamina", "", 0);
         Data.InboxCampaignOffers!["suppers"].IapProductId = ForMoney("suppers", PurchasableOfferType.InboxCampaign, cents: 199);
         ForMoney(Trunks.Welcome, PurchasableOfferType.Gacha, cents: 99);

@@ -60,7 +60,7 @@ public sealed partial class Shops : Chapter
         Sell(Buffet, OfferType.Card, "stale_roll");
         Currency("soup", "Onion Soup", "Keeps a conductor awake for two acts.", 20, Currencies.Stamina, Currencies.Gold, 4000, limit: 2);
         Sell(Buffet, OfferType.Card, "soup");
-        Campaign("tea", "Tea in Three Cups", "5 stamina every half hour", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5),
+        Campaign("tea", "Tea in Three Cups", "5 stamina every half hour, if you come", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5),
             "pictures/icons/stamina", Currencies.Gold, 3000);
         Sell(Buffet, OfferType.InboxCampaign, "tea", Large, ("background", Teal)).IgnoreStockHide = true;
         Sell(Buffet, OfferType.InboxCampaign, "suppers", Large, ("background", Violet)).IgnoreStockHide = true;
@@ -135,7 +135,7 @@ public sealed partial class Shops : Chapter
             limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
         Sell(PropRoom, OfferType.GemPass, "stagehand", Large, ("background", Teal)).IgnoreStockHide = true;
-        Currency("name_tag", "Name Tag", "For whoever you are tomorrow.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
+        Currency("name_tag", "Name Tag", "Changes your name, not your part.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
         Sell(PropRoom, OfferType.Card, "name_tag");
         Sell(PropRoom, OfferType.Card, "honey_costume");
     }
@@ -153,10 +153,10 @@ public sealed partial class Shops : Chapter
         // The members of a guild share it. Others don't see it.
         Sell(GreenRoom, OfferType.Gacha, Trunks.Wardrobe);
         // Campaigns stay on the shelf, where players claim them.
-        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Evening, Currency(Currencies.Gems, 5),
+        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems a night, if you come", claims: 10, minutes: Evening, Currency(Currencies.Gems, 5),
             "pictures/icons/items/gems_middle", Currencies.Honor, 200);
         Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", Teal)).IgnoreStockHide = true;
-        Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Evening, Currency(Currencies.RaidTickets, 1),
+        Campaign("stage_pass", "A Pass for Life", "A raid ticket a day, if you come", Endless, minutes: Evening, Currency(Currencies.RaidTickets, 1),
             "pictures/icons/ticket", Currencies.Honor, 600);
         Explain("stage_pass", "pictures/icons/ticket",
             "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");
@@ -197,7 +197,7 @@ public sealed partial class Shops : Chapter
         Currency("royal_gems", "Box of Gems", "From the lining of the seats.", 20, Currencies.Gems, Currencies.Gold, 5000, limit: 1);
         Sell(RoyalBox, OfferType.Card, "royal_purse", Art, ("picture", "pictures/icons/items/gold_large"));
         Sell(RoyalBox, OfferType.Card, "royal_coat");
-        Currency("ovation", "Standing Ovation", "Raises your level in the Royal Box.", 50, Currencies.Applause, Currencies.Gold, 3000, limit: 2);
+        Currency("ovation", "Standing Ovation", "50 applause for your level in the Royal Box.", 50, Currencies.Applause, Currencies.Gold, 3000, limit: 2);
         Sell(RoyalBox, OfferType.Card, "ovation");
         Sell(RoyalBox, OfferType.Card, "royal_gems", Art, ("picture", "pictures/icons/items/gems_large"));
     }
@@ -268,7 +268,7 @@ public sealed partial class Shops : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Your inbox keeps it all."), IconAssetId = AssetOf(picture),
+            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text(details), IconAssetId = AssetOf(picture),
                 ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
             DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Inbox, ShowFXAssetId = AssetOf("templates/reveals/gift"),
                 Gate2 = new() { NoOp = new() },

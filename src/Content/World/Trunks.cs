@@ -47,7 +47,7 @@ public sealed class Trunks : Chapter
             (35, [.. Potions(3)]),
             (15, [Currency(Currencies.RaidTickets, 1)]));
         var sunrise = Pack(Sunrise, "Sunrise Trunk", "One hero, and three pieces of luggage.", Currencies.Gems, 50, ("trunk_hero", 1), ("trunk_luggage", 3));
-        (sunrise.BadgeType, sunrise.GachaEnvironmentAssetId, sunrise.TopRewardsDisplay) = (BadgeType.Store, "grand_theatre", Text("Top rewards: Oriel Dawn and friends"));
+        (sunrise.BadgeType, sunrise.GachaEnvironmentAssetId, sunrise.TopRewardsDisplay) = (BadgeType.Store, "grand_theatre", Text("Top rewards: Marisol Reef and friends"));
         Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
         Data.Showcases[$"{Sunrise}_r4_fire_artificer"][0].HeroMode = ShowcaseHeroMode.Animated;
         Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket."), TemplatePrefabId = "luggage", FadeTransition = true })];
@@ -68,7 +68,7 @@ public sealed class Trunks : Chapter
             (75, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "opera_glasses", "paper_boat", "walnut_bed" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (25, [.. new[] { "brass_key", "needle_sword", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
         Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
-        var props = Pack(Props, "Prop Room Pack", "A relic, and the glue for it.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
+        var props = Pack(Props, "Prop Room Pack", "A relic, and something to mend it.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
         LookLike("props", props);
         props.GachaEnvironmentAssetId = "thorn_garden";
         (props.BannerText, props.BannerColorHex, props.Glow) = (Text("RELIC!"), "#8a4ad8", true);

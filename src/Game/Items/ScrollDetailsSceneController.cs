@@ -15,7 +15,9 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     private static readonly LocalizedString
         SCROLL_EFFECTS = LocalizedString.Create("SCROLL_EFFECTS", "Scroll Effects"),
         SCROLL_SITUATION = LocalizedString.Create("SCROLL_SITUATION", "Scroll Situation"),
-        SCROLL_TARGET = LocalizedString.Create("SCROLL_TARGET", "Scroll Target");
+        SCROLL_TARGET = LocalizedString.Create("SCROLL_TARGET", "Scroll Target"),
+        Owned = LocalizedString.CreateString("YOU HAVE"),
+        Offered = LocalizedString.CreateString("YOU GET");
 
     private const int MostButtons = 3;
 
@@ -61,6 +63,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     {
         var scroll = Model!.Scrolls[index];
         var card = Pages.Pager.Object.Make("items/scroll").Need<ScrollCard>();
+        card.AmountCaption!.Text = $"{(Model.IsOwned ? Owned : Offered)}";
         card.Setup(scroll, card, Model.IsOwned ? CountOf(scroll) : Model.NonOwnedAmounts.ElementAtOrDefault(index), showScrim: false);
         return card;
     }

@@ -8,6 +8,9 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
 {
     private static readonly LocalizedString ClaimedFormat = LocalizedString.CreateString("{0} of {1} claimed");
 
+    /// <summary>A pass doesn't pay for nights on which the player didn't come.</summary>
+    private static readonly LocalizedString NightsFormat = LocalizedString.CreateString("{0} of {1} nights {0:plural(is/are)} over");
+
     private bool _isOffSale;
 
     [Set] public Label? NameText { get; init; }
@@ -65,7 +68,8 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         var name = OfferLook.NameOf(item.Offer, item);
         Write(NameText, name);
         var progress = ProgressOf(item);
-        Write(DetailsText, progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : appearance.Details);
+        Write(DetailsText, item.Offer is GemPassOffer pass ? ProgressText(pass.StoreProduct)
+            : progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : appearance.Details);
         var reward = GenericCardId.Parse(appearance.RewardKey);
         var amount =
             reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "";
@@ -117,7 +121,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     };
 
     /// <summary>Returns how far a campaign or a pass is that the player has. Null if there is none, or if it never ends.</summary>
-    private static (int Claimed, int Total)? ProgressOf(StoreInventoryItem item) => item.Offer switch
+    private static (int Done, int Total)? ProgressOf(StoreInventoryItem item) => item.Offer switch
     {
         InboxCampaignOffer offer when offer.PlayerOwnsOffer(ProfileManager.Player!)
             && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign =>
@@ -126,13 +130,13 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         _ => null,
     };
 
-    private static (int Claimed, int Total)? ProgressOf(StoreProduct product) =>
+    private static (int Done, int Total)? ProgressOf(StoreProduct product) =>
         RecurringProductUtil.IsProductActive(product.StoreProductId) && RecurringProductUtil.GetPurchasedRecurringProduct(product.StoreProductId) is { } owned
             ? (product.RecurringCount - RecurringProductUtil.GetEstimatedRemainingClaims(owned), product.RecurringCount) : null;
 
     /// <summary>Returns how far a pass is, or what it pays if the player doesn't have it.</summary>
     public static string ProgressText(StoreProduct product) =>
-        ProgressOf(product) is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : $"{product.Details}";
+        ProgressOf(product) is var (over, total) ? NightsFormat.Format(over, total) : $"{product.Details}";
 
     private static void Write(Label? label, string text)
     {

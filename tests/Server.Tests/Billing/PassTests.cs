@@ -35,7 +35,8 @@ public sealed class PassTests : ScreenTest
             ModalManager.Instance.PopModal();
             Settle();
         }
-        Assert.Equal(["1 of 30 claimed", "1 of 30 claimed", "2 of 30 claimed", "5 of 30 claimed", "6 gems a night, if you come"], texts);
+        Assert.Equal(
+            ["1 of 30 nights is over", "1 of 30 nights is over", "2 of 30 nights are over", "5 of 30 nights are over", "6 gems a night, if you come"], texts);
         Assert.Equal(gems + 3 * 6, Me.Currencies["gems"].Amount);
     }
 

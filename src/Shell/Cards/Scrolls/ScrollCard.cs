@@ -8,6 +8,9 @@ public sealed class ScrollCard : ItemCard<ScrollCardElement>
     public Scroll? LastConfiguredScroll { get; private set; }
     public long LastConfiguredAmount { get; private set; }
 
+    /// <summary>Says what the amount is. Only the large card has it.</summary>
+    [Set] public Label? AmountCaption { get; init; }
+
     public void Setup(Scroll? scroll, Component source, long amount, bool showScrim)
     {
         (LastConfiguredScroll, LastConfiguredAmount) = (scroll, amount);
