@@ -221,7 +221,8 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("green_room", "coat_shards", "The artists here want 150 Honour. You need 150 more. Help friends in their missions to earn it.")]
+    [InlineData("green_room", "coat_shards",
+        "The artists here want 150 Honour. You need 150 more. Raid bosses and this week's errands bring some.")]
     [InlineData("haberdasher", "haberdasher_shard_r2_fire_warden_frost", "It costs 4 Costume Dust. You need 4 more.")]
     public void Players_read_how_much_they_lack(string store, string offer, string text)
     {
@@ -533,7 +534,7 @@ public sealed class ShelfTests : ScreenTest
         OpenStore("green_room");
         var gems = Me.Currencies!["gems"].Amount;
         Buy("bouquet_pass");
-        Driver.Until(() => Shows("5 gems every night. Your inbox keeps it all."), "the poster");
+        Driver.Until(() => Shows("5 gems a night, if you come"), "the poster");
         Press("Tap to go on");
         Assert.Empty(Me.InboxCampaignsToShow!);
         Press("CLAIM");
