@@ -7,6 +7,8 @@ namespace QV;
 /// <summary>Shows the chrome around empty screens, with a player that needs no server.</summary>
 public sealed class ChromePage : Component
 {
+    private const int MaxStamina = 60;
+
     private static readonly DateTimeUTC Now = DateTimeUTC.FromDateTime(DateTime.UtcNow);
 
     private Vantorial.Engine.Scene[] _others = [];
@@ -71,7 +73,7 @@ public sealed class ChromePage : Component
     {
         ["gold"] = new("gold", 0, gold, int.MaxValue),
         ["gem"] = new("gem", 0, gems, int.MaxValue),
-        ["stamina"] = new("stamina", 300_000, stamina, 60) { LastRecharge = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) },
+        ["stamina"] = new("stamina", 300_000, stamina, MaxStamina) { LastRecharge = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) },
         ["xp"] = new("xp", 0, experience, int.MaxValue),
     };
 
@@ -91,6 +93,7 @@ public sealed class ChromePage : Component
             data.Assets[id] = new() { AssetId = id, AssetPath = $"pictures/icons/{id}" };
             data.Currencies[id] = new() { CurrencyId = id, SmallAssetId = id, LargeAssetId = id };
         }
+        data.Currencies["stamina"].MaxValue = MaxStamina;
         data.PlayerLevelCurve = [.. Enumerable.Range(0, 40).Select(level => new PlayerLevelCurve { Level = level, Xp = 100 * level, Display = $"{level}" })];
         data.VipLevelCurve = [.. Enumerable.Range(1, 4).Select(static level => new VipLevelCurve { Level = level })];
         // The tables that a hero needs for its portrait.

@@ -8,31 +8,15 @@ internal static class MissionHeading
 {
     private const string Template = "allies/heading";
 
-    public static void Show(NavigationBar bar, LocalizedString title, AllyMission mission, AssetLoader loader) =>
-        Show(bar, title, mission.Display, affinity: null, mission.CostCurrencyId, loader);
+    public static void Show(NavigationBar bar, LocalizedString title, AllyMission mission) =>
+        Show(bar, title, mission.Display, affinity: null, mission.CostCurrencyId);
 
     /// <summary>Leaves out currencies that are shown above the bar.</summary>
-    public static void Show(NavigationBar bar, LocalizedString title, Mission mission, AssetLoader loader) =>
+    public static void Show(NavigationBar bar, LocalizedString title, Mission mission) =>
         Show(bar, title, mission.Display, ConfigManager.Data.Affinities[mission.AffinityId],
-            GamerHudBar.CurrencyShownOnBar(mission.CurrencyId) ? null : mission.CurrencyId, loader);
+            GamerHudBar.CurrencyShownOnBar(mission.CurrencyId) ? null : mission.CurrencyId);
 
-    /// <summary>Shows how much the player has of a currency. The amount of one that recharges is updated while it is in view.</summary>
-    /// <param name="source">Provides the symbols of the text.</param>
-    public static void ShowAmount(Label label, Currency currency, AssetLoader loader, ITemplateSource source)
-    {
-        if (currency.RechargeRate >= 1)
-        {
-            label.Text = "{amount:+}/{max:+}";
-            label.Object.Add(new TemplateAssetCurrencyText { CurrencyId = currency.CurrencyId }).Setup(loader, source, label);
-            return;
-        }
-        var balance = ProfileManager.Player!.Currencies?.GetValueOrDefault(currency.CurrencyId);
-        label.Text = currency.MaxValue >= 1
-            ? Util.Format("{0:+}/{1:+}", balance?.Amount ?? 0, balance?.Max ?? currency.MaxValue)
-            : Util.Format("{0:+}", balance?.Amount ?? 0);
-    }
-
-    private static void Show(NavigationBar bar, LocalizedString title, LocalizedString name, Affinity? affinity, string? currencyId, AssetLoader loader)
+    private static void Show(NavigationBar bar, LocalizedString title, LocalizedString name, Affinity? affinity, string? currencyId)
     {
         bar.TitleOnlyText.Object.Active = bar.LeftDecoration.Object.Active = bar.RightDecoration.Object.Active = false;
         foreach (var old in bar.MiddleContainer.Children.ToList()) old.Destroy();
@@ -46,7 +30,7 @@ internal static class MissionHeading
         if (currency is not null)
         {
             item.RightImage.Object.GetOrAdd<AsyncImage>().Setup(currency.Asset);
-            ShowAmount(item.RightSubtitle, currency, loader, item);
+            item.RightSubtitle.Object.GetOrAdd<TemplateAssetCurrencyText>().ShowBalance(currency);
         }
         item.UpdatePadding();
     }

@@ -12,9 +12,6 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     private (List<RBParticipant> Players, bool IsOngoing) _shown;
     private RaidBossInstanceViewAnimator _stats = null!;
 
-    /// <summary>The player's energy for attacks, in the navigation bar.</summary>
-    private SceneObject? _energy;
-
     [Set] public required ScrollView Page { get; init; }
     [Set] public required StageWindow Stage { get; init; }
 
@@ -141,22 +138,17 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         yield break;
     }
 
-    public override void RefreshProfileViews()
-    {
-        base.RefreshProfileViews();
-        if (_energy.IsAlive()) ShowEnergy();
-    }
-
     // --- Display
 
+    /// <summary>Shows the player's energy for attacks in the navigation bar.</summary>
     private void ShowEnergy()
     {
         if (ConfigBoss.DerivedAttackCurrency is not { } energy) return;
-        if (!_energy.IsAlive()) _energy = NavigationBar.RightContainer.Make("raidBosses/energy");
-        _energy.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(energy.Asset);
-        var purse = ProfileManager.Player!.Currencies?.GetValueOrDefault(energy.CurrencyId);
-        _energy.GetBelow<Label>(inactiveToo: true)!.Text = purse is { Max: > 0 and var most }
-            ? Util.Format("{0:N0}/{1:N0}", purse.GetEstimatedAmountNow(most), most) : Util.Format("{0:N0}", purse?.Amount ?? 0);
+        // The bar may still have the counter of another boss's page.
+        NavigationBar.RightContainer.Transform.DestroyChildren();
+        var counter = NavigationBar.RightContainer.Make("raidBosses/energy");
+        counter.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(energy.Asset);
+        counter.GetBelow<TemplateAssetCurrencyText>(inactiveToo: true)!.ShowBalance(energy);
     }
 
     /// <summary>Requests the state of the boss again and again, as others fight it too. Failures are ignored, since the next poll follows soon.</summary>
@@ -170,7 +162,6 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
             var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision }, muteError: true);
             yield return details;
             if (details.Payload is { } answer) Observed.RaidBossDidChange(answer.RaidBoss, answer.Participants, sourceId: null, playersToRally: null);
-            ShowEnergy();
         }
         ShowBoss(immediate: true);
     }

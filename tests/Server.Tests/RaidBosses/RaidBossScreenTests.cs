@@ -238,12 +238,25 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void The_energy_for_attacks_is_shown_anew_when_it_has_changed()
+    public void Energy_for_attacks_alternates_with_the_time_until_the_next_unit()
     {
         OpenBoss(Dragon);
         Assert.True(Shows("5/5"));
         Game.Change(static player => player.Charge("raid_horns", 2));
-        Assert.True(Shows("3/5"));
+        ExpectBoth();
+        Open(NavigationUtil.Need("RaidBossList/props_on_the_loose"));
+        ExpectBoth();
+
+        void ExpectBoth()
+        {
+            var bar = ChromeManager.Instance.Chrome!.NavigationBar.Object;
+            Driver.Until(() => IsVisible("3/5"), "the energy");
+            Driver.Until(() => IsVisible("29:"), "the time");
+            Driver.Until(() => IsVisible("3/5"), "the energy again");
+
+            bool IsVisible(string start) =>
+                bar.GetAllBelow<Label>().Exists(label => label.Color.A == 1 && label.Text.StartsWith(start, StringComparison.Ordinal));
+        }
     }
 
     [Fact]

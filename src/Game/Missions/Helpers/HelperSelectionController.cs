@@ -40,11 +40,11 @@ public sealed class HelperSelectionController : AllySelectionController<HelperSe
     {
         MissionBanner.Object.Active = Mission.RaidTicketEligible && Mission.PlayerClearedMission();
         if (!MissionBanner.Object.Active) yield break;
-        MissionBanner.Setup(Mission, AssetLoader, () => PlayerUtils.EnterMissionLootFlowIfAllowed(Model!.MissionId, Scene.HelperSelection));
+        MissionBanner.Setup(Mission, () => PlayerUtils.EnterMissionLootFlowIfAllowed(Model!.MissionId, Scene.HelperSelection));
         yield return new ObjectSection(PrefabContainer) { Item = MissionBanner.Object };
     }
 
-    protected override void ShowHeading(NavigationBar bar) => MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
+    protected override void ShowHeading(NavigationBar bar) => MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission);
 
     protected override void Choose(SocialBasicInfo ally) => PlayerUtils.EnterMissionFlowIfAllowed(Model!.MissionId, Scene.HelperSelection,
         () => SceneManager.Instance.PushScene(new BattlePreparationSceneModel(Model.MissionId, ally)));

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Offers to finish a mastered mission with raid tickets, or says how to master it.</summary>
-public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStaticLocalizer
+public sealed class QuickLootBanner : Component, IUpdate, IStaticLocalizer
 {
     private static readonly LocalizedString
         RAID_TICKET_EXPLAIN = LocalizedString.Create("RAID_TICKET_EXPLAIN", "Finish this mission in {0} attacks or less to master it and enable Quick Loot"),
@@ -37,7 +37,7 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
     /// <summary>The ticket that flies into the trunk.</summary>
     [Set] public required SceneObject PaidTicket { get; init; }
 
-    public void Setup(Mission mission, AssetLoader loader, Action loot)
+    public void Setup(Mission mission, Action loot)
     {
         _mission = mission;
         RaidTicketExplanationText.Text = mission.PlayerMasteredMission()
@@ -48,7 +48,7 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
         TicketCost.Text = Util.Format("{0:N0}", mission.RaidTicketAmount);
         BattleCost.Text = Util.Format("{0:N0}", mission.CurrencyCost);
         BattleCostImage.Setup(ConfigManager.Data.Currencies[mission.CurrencyId].Asset);
-        MissionHeading.ShowAmount(RaidTicketCurrencyText, tickets, loader, this);
+        RaidTicketCurrencyText.Object.GetOrAdd<TemplateAssetCurrencyText>().ShowBalance(tickets);
         RaidButton.Setup(_ => Pay(loot));
         _nextHop = World.Clock.Time + HopPause;
         Update();
@@ -84,8 +84,6 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
             loot();
         });
     }
-
-    string ITemplateSource.GetReplacement(string symbol, bool isString) => symbol;
 
     /// <summary>A missing currency that is on sale doesn't disable the button, which then offers it.</summary>
     private static bool CanLoot(Mission mission) => mission.PlayerMasteredMission() && PlayerUtils.Has(mission.RaidTicketId, mission.RaidTicketAmount)

@@ -160,7 +160,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         if (!isInBar && Data.Currencies.GetValueOrDefault(Mission.CurrencyId) is { } currency)
         {
             item.RightImage.Object.GetOrAdd<AsyncImage>().Setup(currency.Asset);
-            MissionHeading.ShowAmount(item.RightSubtitle, currency, AssetLoader, item);
+            item.RightSubtitle.Object.GetOrAdd<TemplateAssetCurrencyText>().ShowBalance(currency);
         }
         item.UpdatePadding();
     }

@@ -39,7 +39,7 @@ public sealed class AllyMissionAllySelectionController : AllySelectionController
         yield return new ObjectSection(PrefabContainer) { Header = details, Spacing = SectionSpacing };
     }
 
-    protected override void ShowHeading(NavigationBar bar) => MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
+    protected override void ShowHeading(NavigationBar bar) => MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission);
 
     protected override void Choose(SocialBasicInfo ally) => SceneManager.Instance.PushScene(new AllyMissionPrepModel(ally, Model!.AllyMissionId));
 }

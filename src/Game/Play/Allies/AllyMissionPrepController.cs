@@ -59,7 +59,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     {
         var bar = NavigationBar;
         bar.SetupNavigationItems(_ => BackButtonCallback(), "");
-        MissionHeading.Show(bar, ALLY_MISSION_PREP_BEGIN_MISSION, Mission, AssetLoader);
+        MissionHeading.Show(bar, ALLY_MISSION_PREP_BEGIN_MISSION, Mission);
         SetupDispatchButton();
         SetupDetails();
         // Creating the ally takes too long for the same frame.

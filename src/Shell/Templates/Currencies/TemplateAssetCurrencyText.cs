@@ -15,6 +15,7 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
     private TemplateAssetCurrencyTextMath[] _mathLookups = [];
     private string _literalCurrencyId = "";
     private bool _containsAmountSymbol;
+    private long? _amountLast;
     private Label? _rechargeText;
     private Routine? _crossFadeRoutine;
 
@@ -25,14 +26,20 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        _literalCurrencyId = view.Value(CurrencyId);
+        (_literalCurrencyId, _amountLast) = (view.Value(CurrencyId), null);
         _mathLookups = [.. Object.Components.OfType<TemplateAssetCurrencyTextMath>().OrderBy(static math => math.Symbol, StringComparer.Ordinal)];
         foreach (var math in _mathLookups) math.Setup(assetLoader, view, source);
-        if (_text is null)
-        {
-            _containsAmountSymbol = Label.SceneText.Contains("{amount", StringComparison.Ordinal);
-            _text = new(Label, ["amount", "max", "display", .. _mathLookups.Select(static math => math.Symbol)]);
-        }
+        if (_text is null) ReadLabel();
+        ShowAmount();
+    }
+
+    /// <summary>Shows one of the player's currencies, with its limit if it has one, in place of what the label contained.</summary>
+    public void ShowBalance(Config.Currency currency)
+    {
+        (_literalCurrencyId, _amountLast, _mathLookups) = (currency.CurrencyId, null, []);
+        Label.Text = currency.MaxValue is < 1 or int.MaxValue ? "{amount:+}" : "{amount:+}/{max:+}";
+        ReadLabel();
+        Label.Text = "";
         ShowAmount();
     }
 
@@ -46,15 +53,17 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
             return;
         }
         var currency = TemplateCurrency.Find(_literalCurrencyId, CurrencyType);
+        var amount = TemplateCurrency.AmountOf(currency);
+        if (_amountLast is not { } last || !ChromeController.HoldsCounter(last, amount)) _amountLast = amount;
         _text.Show(index => index switch
         {
-            0 => TemplateCurrency.AmountOf(currency),
+            0 => _amountLast,
             1 => (long)(currency?.Max ?? 0),
             2 => kind.Display,
             _ => _mathLookups[index - 3].GetComputedValue(),
         });
-        if (_containsAmountSymbol && _crossFadeRoutine is not { Ended: false } && TemplateCurrency.SecondsToChange(currency) >= 0)
-            _crossFadeRoutine = StartRoutineFast(ShowTimer());
+        if (_containsAmountSymbol && _crossFadeRoutine is not { Ended: false } && TemplateCurrency.SecondsToChange(currency) is >= 0 and var seconds)
+            _crossFadeRoutine = StartRoutineFast(ShowTimer(seconds));
     }
 
     protected override void OnDisabled()
@@ -63,12 +72,14 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
     }
 
     /// <summary>Fades from the amount to the time until its next change, and back.</summary>
-    private IEnumerator ShowTimer()
+    private IEnumerator ShowTimer(long seconds)
     {
-        yield return Wait.Seconds(Math.Max(1, Data.Settings.StaminaRechargeValueSeconds));
-        var seconds = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_literalCurrencyId, CurrencyType));
-        if (seconds < 0) yield break;
         if (!_rechargeText.IsAlive()) _rechargeText = CreateRechargeText();
+        // The layout makes room for it before it is visible.
+        _rechargeText.Text = GamerHudBar.TimeText(seconds);
+        yield return Wait.Seconds(Math.Max(1, Data.Settings.StaminaRechargeValueSeconds));
+        seconds = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_literalCurrencyId, CurrencyType));
+        if (seconds < 0) yield break;
         _rechargeText.Text = GamerHudBar.TimeText(seconds);
         yield return GamerHudBar.CrossFade(Label, _rechargeText);
         for (var i = 0; i < Data.Settings.StaminaRechargeTimerSeconds; i++)
@@ -91,12 +102,22 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
         return text;
     }
 
+    private void ReadLabel()
+    {
+        _containsAmountSymbol = Label.SceneText.Contains("{amount", StringComparison.Ordinal);
+        _text = new(Label, ["amount", "max", "display", .. _mathLookups.Select(static math => math.Symbol)]);
+    }
+
     private void ShowAmount()
     {
         _crossFadeRoutine?.Stop();
         _crossFadeRoutine = null;
         Show(Label, 1);
-        if (_rechargeText.IsAlive()) Show(_rechargeText, 0);
+        if (_rechargeText.IsAlive())
+        {
+            _rechargeText.Text = "";
+            Show(_rechargeText, 0);
+        }
 
         static void Show(Label label, float alpha)
         {

@@ -49,8 +49,7 @@ public sealed class NavigationBarTests : ChromeTest
         Assert.Equal("38/60", Shown());
         Assert.True(views.SetEquals(bar.InfoList.Select(info => info.View)));
 
-        string Shown() => string.Join(' ',
-            bar.Object.GetAllBelow<Label>(inactiveToo: true).Where(label => label.Object.Active && label.Object.Parent!.Active).Select(label => label.Text));
+        string Shown() => string.Join(' ', bar.Object.GetAllBelow<Label>().Where(static label => label.Color.A > 0).Select(static label => label.Text));
     }
 
     [Fact]

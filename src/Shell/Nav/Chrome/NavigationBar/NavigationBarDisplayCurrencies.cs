@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>
 /// Shows the player's amounts of some currencies side by side and keeps them up to date. Its displays are reused.
 /// </summary>
-public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
+public sealed class NavigationBarDisplayCurrencies : Component
 {
     private readonly List<Info> _infoList = [];
 
@@ -19,8 +19,6 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
     /// <summary>The icon and the amount of one currency.</summary>
     public sealed class Info(SceneObject view)
     {
-        private (long Amount, long Max)? _shown;
-
         public SceneObject View => view;
         public Currency? Currency { get; private set; }
 
@@ -30,22 +28,7 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             if (currency?.CurrencyId == Currency?.CurrencyId) return;
             Currency = currency;
             view.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(currency?.Asset);
-            view.GetBelow<Label>(inactiveToo: true)!.Text = "";
-            _shown = null;
-        }
-
-        /// <summary>Includes the limit if the currency has one.</summary>
-        public void Refresh(Profile.Player player)
-        {
-            if (Currency is not { } currency) return;
-            var balance = player.Currencies?.GetValueOrDefault(currency.CurrencyId);
-            var max = balance?.Max ?? currency.MaxValue;
-            var amount = balance?.GetEstimatedAmountNow(max) ?? 0;
-            if (_shown == (amount, max) || (_shown is { } shown && ChromeController.HoldsCounter(shown.Amount, amount))) return;
-            _shown = (amount, max);
-            view.GetBelow<Label>(inactiveToo: true)!.Text = max is < 1 or >= int.MaxValue
-                ? Util.Format("{0:+}", amount)
-                : Util.Format("{0:+}/{1:+}", amount, max);
+            if (currency is not null) view.GetBelow<TemplateAssetCurrencyText>(inactiveToo: true)!.ShowBalance(currency);
         }
     }
 
@@ -85,11 +68,5 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
     {
         foreach (var info in _infoList) info.View.Destroy();
         _infoList.Clear();
-    }
-
-    public void Update()
-    {
-        if (ProfileManager.Player is not { } player) return;
-        foreach (var info in _infoList) info.Refresh(player);
     }
 }
