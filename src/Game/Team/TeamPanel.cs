@@ -184,7 +184,7 @@ public sealed class TeamPanel : Component
 
     private void ShowIntel() => SceneManager.Instance.PushScene(
         IntelFor?.Invoke(Team!)
-            ?? new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, ShowScrollsSection = true });
+            ?? new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle });
 
     private void EditName() => StartRoutine(TeamNames.Edit(GroupIndex, SelectedPage, () =>
     {
