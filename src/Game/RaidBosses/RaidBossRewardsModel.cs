@@ -22,7 +22,8 @@ public sealed class RaidBossRewardsModel : SceneModel, IStaticLocalizer
     public override Scene Scene => Scene.RaidBossRewards;
     public override string Title =>
         RaidBossObservable.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true } ? $"{RAID_BOSS_REWARDS_TITLE_HSM}" : RaidBossObservable.RaidBoss.Display;
-    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override BackgroundLayout BackgroundLayout =>
+        RaidBossObservable.RaidBoss.IsLost ? BackgroundLayout.RaidBossRewardsGrayscaleLayout() : BackgroundLayout.RaidBossRewardsLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
     public override string NavigationBarContext => $"RAIDBOSSREWARDS_{RaidBossObservable.RaidBoss.Id}";
