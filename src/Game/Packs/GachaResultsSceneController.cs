@@ -67,7 +67,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         _pool = ObjectPool.Of(HeroAvatarPrefab, CardsParent);
         _packPlace = Ropes.AnchoredPosition;
         Ropes.AnchoredPosition = _packPlace + new Vector2(0, RopeLength);
-        TapHandler.Setup(_ => SkipAll());
+        TapHandler.Setup(_ => IsTapped = true);
         Inspector.Hide();
         yield return base.SetupLayout();
     }
@@ -81,7 +81,6 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
 
     protected override IEnumerator ShowPack()
     {
-        _isSkipped = false;
         Inspector.Hide();
         yield return Dismiss();
         RemoveCards();
@@ -99,6 +98,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
 
     protected override IEnumerator RevealRewards()
     {
+        _isSkipped = false;
         MakeCards();
         foreach (var card in _cards) card.Object.Active = false;
         RopeLines.Active = false;
@@ -134,12 +134,8 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         if (!animate) (Ropes.AnchoredPosition, RopeLines.Active) = (Sunk, false);
     }
 
-    /// <summary>Turns over all cards at once.</summary>
-    protected override void SkipAll()
-    {
-        IsTapped = true;
-        Inspector.Close();
-    }
+    /// <summary>Turns over all cards at once. None of them steps forward.</summary>
+    protected override void SkipAll() => IsTapped = _isSkipped = true;
 
     private void MakeCards()
     {
