@@ -74,7 +74,7 @@ public sealed class GachaBuyButton : Component
             Price.CurrencyImage.Object.Active = Price.Caption.Object.Active = false;
         }
         IsUsable = state is { IsOpen: true, IsInStock: true, IsPayable: true };
-        if (!IsUsable) Object.Need<DarkenButton>().Disabled = true;
+        if (!IsUsable) Price.Close();
         if (HidesUnusable) Object.Active = IsUsable;
         Changed?.Invoke();
     }

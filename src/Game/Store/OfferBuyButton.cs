@@ -20,6 +20,9 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     /// <summary>The product of the platform's store, if the button sells one.</summary>
     private string? _vendorProductId;
 
+    /// <summary>Whether the offer can't be bought, whatever its price is.</summary>
+    private bool _isClosed;
+
     [Set] public required Label PriceText { get; init; }
     [Set] public required AsyncImage CurrencyImage { get; init; }
 
@@ -57,7 +60,8 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         CurrencyImage.Object.Active = isPriced;
         Caption.Object.Active = (isPriced || (isIap && !isOut)) && Caption.Text != "";
         CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
-        Button.Disabled = (isOut && !isDue) || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
+        var mayRestock = item is not null && storeView.IsAlive() && StoreView.MayRestock(item);
+        Button.Disabled = _isClosed = (isOut && !isDue && !mayRestock) || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
         if (!isOut && FindClosedPhase(offer!, item?.Gate2) is { } phase)
         {
             (PriceText.Text, Button.Disabled, _vendorProductId) = ($"{(phase == EventPhase.Preview ? Soon : Expired)}", true, null);
@@ -66,6 +70,9 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         Button.Setup(_ => Press(offer!, item, storeView), null, offer?.Id);
         ShowPrice();
     }
+
+    /// <summary>Disables the button until the next <see cref="Setup(IOffer, StoreInventoryItem, StoreView)"/>.</summary>
+    public void Close() => Button.Disabled = _isClosed = true;
 
     protected override void OnEnabled()
     {
@@ -81,7 +88,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         if (_vendorProductId is not { } product) return;
         var store = StoreManager.Instance;
         PriceText.Text = store.GetVendorProductPrice(product) is null ? UnknownPrice : store.PriceDisplayForVendorProductId(product);
-        Button.Disabled = !store.PriceDisplayAvailable(product);
+        Button.Disabled = _isClosed || !store.PriceDisplayAvailable(product);
     }
 
     /// <summary>Returns why an offer can't be bought.</summary>
@@ -109,7 +116,8 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
 
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {
-        if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, item);
+        if (storeView.IsAlive() && item is not null && StoreView.MayRestock(item)) storeView.ShowRestockUI();
+        else if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, item);
         else if (offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId)) OffersManager.Instance.Claim(pass, item);
         else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } } sold && storeView.IsAlive()) OffersManager.OpenCampaign(sold);
         // In a store, packs show their details first. That screen has no item.

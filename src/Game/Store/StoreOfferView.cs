@@ -45,7 +45,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     [Set] public SceneObject? InspectSign { get; init; }
     [Set] public OfferBuyButton? BuyButton { get; init; }
 
-    /// <summary>Replaces the buy button when the item is sold out and the store can restock it.</summary>
+    /// <summary>Replaces the buy button when the item is sold out and the store can restock it. Without it, the buy button does both.</summary>
     [Set] public DarkenButton? RestockButton { get; init; }
 
     /// <summary>Counts down to the beginning or the end of the item's event.</summary>
@@ -64,7 +64,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         _isOffSale = item is null;
         if (item is null) return;
         var (appearance, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
-        var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
+        var mayRestock = storeView.IsAlive() && StoreView.MayRestock(item);
         var name = OfferLook.NameOf(item.Offer, item);
         Write(NameText, name);
         var progress = ProgressOf(item);
@@ -87,7 +87,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         SetupInspection(item, appearance);
         if (BuyButton.IsAlive())
         {
-            BuyButton.Object.Active = !mayRestock;
+            BuyButton.Object.Active = !mayRestock || !RestockButton.IsAlive();
             BuyButton.Setup(item, storeView);
         }
         if (RestockButton.IsAlive())

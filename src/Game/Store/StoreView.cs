@@ -201,6 +201,10 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     private bool IsBanner(int section) => section == 0 && _banner.IsAlive();
 
+    /// <summary>Whether the item is sold out, and the player can get it restocked.</summary>
+    public static bool MayRestock(StoreInventoryItem item) =>
+        item.AvailableInventory == 0 && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
+
     public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!);
 
     protected override void OnEnabled()

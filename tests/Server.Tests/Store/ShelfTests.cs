@@ -429,6 +429,19 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void Tiles_without_a_restock_button_offer_the_restock_with_the_other_one()
+    {
+        OpenStore("prop_room");
+        Buy(Purse);
+        var screen = SceneManager.Instance.SceneController!.SceneObject;
+        var tile = screen.Make("gallery/offer").GetBelow<StoreOfferView>()!;
+        tile.Setup(TileOf(Purse).Item, screen.GetBelow<StoreView>());
+        World.Tap(tile.BuyButton!.Object);
+        Settle();
+        Assert.True(Shows("RESTOCK"));
+    }
+
+    [Fact]
     public void A_shelf_that_filled_during_the_question_is_not_restocked_for_a_price()
     {
         OpenStore("prop_room");
