@@ -27,6 +27,9 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     private static readonly LocalizedString LinkFinalQuestion = LocalizedString.Create("QUORVIK_LINK_CONFIRM_BODY",
         "The Quorvik is ready. Link the account you have just signed in with there to this game?");
 
+    /// <summary>The longest time for one rule, since links are untrusted and some are expensive to match.</summary>
+    private static readonly TimeSpan MatchTime = TimeSpan.FromSeconds(0.5);
+
     private Routine? _link;
 
     /// <summary>
@@ -144,11 +147,10 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         return false;
     }
 
-    /// <summary>The timeout prevents links that are expensive to match.</summary>
     private bool Fits(string rule, string url)
     {
-        try { return Regex.IsMatch(url, rule, RegexOptions.NonBacktracking); }
-        catch (Exception error) when (error is ArgumentException or NotSupportedException)
+        try { return Regex.IsMatch(url, rule, RegexOptions.None, MatchTime); }
+        catch (Exception error) when (error is ArgumentException or RegexMatchTimeoutException)
         {
             World.Log.Error($"the rule for links \"{rule}\" can't be used: {error.Message}");
             return false;

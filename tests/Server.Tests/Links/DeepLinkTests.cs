@@ -16,16 +16,24 @@ public sealed class DeepLinkTests : StartTest
 
         // An invalid rule is ignored, and the others still apply.
         ConfigManager.Data.DeepLinkWhitelist!.Insert(0, new("(MainMenu"));
+        // A rule that takes too long doesn't fit.
+        ConfigManager.Data.DeepLinkWhitelist.Insert(0, new("^(a+)+$"));
         foreach (var link in new[]
         {
             "vantorial://scene/Settings", "vantorial://scene/MainMenu/../Settings", "vantorial://scene/Settings/://scene/MainMenu",
-            "vantorial://scene/MainMenu%0ASettings", "vantorial://velka_auth?code", "vantorial://scene/", "MainMenu", "%",
+            "vantorial://scene/MainMenu%0ASettings", "vantorial://velka_auth?code", "vantorial://scene/", "MainMenu", "%", new string('a', 40) + "!",
         })
         {
             Follow(game, link);
             game.Pass(0.5);
             Assert.Equal((Scene.HeroBook, false), (SceneManager.Instance.CurrentScene, SceneManager.Instance.ProcessingPendingSceneRecords));
         }
+        // Rules may look ahead.
+        ConfigManager.Data.DeepLinkWhitelist.Insert(0, new("^vantorial://scene/(?!Guild)[A-Z][a-z]+$"));
+        Follow(game, "vantorial://scene/Settings");
+        game.Until(() => SceneManager.Instance is { CurrentScene: Scene.Settings, ProcessingPendingSceneRecords: false }, "the settings");
+        Follow(game, "vantorial://scene/HeroBook");
+        game.Until(() => SceneManager.Instance is { CurrentScene: Scene.HeroBook, ProcessingPendingSceneRecords: false }, "the heroes");
         // The player's rank is too low for this place.
         Follow(game, "vantorial://scene/DownloadableScene/upper_circle");
         game.Driver.Press("OK");
