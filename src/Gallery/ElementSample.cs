@@ -12,7 +12,7 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
     public enum Kind
     {
         None, Mission, MissionItem, DungeonMission, Dungeon, Link, GuildWar, Product, Message, Banner, Relic, Scroll, Gift, StoreLink, CampaignOffer, StoreItem,
-        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, SkillPart, Pages,
+        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, SkillPart, Pages, Prize,
     }
 
     /// <summary>The parent of the element.</summary>
@@ -75,6 +75,9 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
                 break;
             case Kind.SkillPart:
                 foreach (var part in Stage.GetAllBelow<SkillAffinityView>(inactiveToo: true)) part.SetAffinity(EnumUtils.Parse<AffinityID>(RecordId));
+                break;
+            case Kind.Prize:
+                Find<GachaRevealFX>().Setup(new(new(RecordId, LootItemType.Hero, 0), IsBest: true, Data.LootBoxGroups.GetAt(0).Value, ""));
                 break;
             case Kind.Pages:
                 Find<CardPager>().Setup(this, buffer: 1);

@@ -62,7 +62,7 @@ public sealed class GachaCardInspector : Component
         InkImage.FadeTo(InkAlpha, MoveSeconds);
         card.MoveTo(Vector2.Zero, MoveSeconds, Ease.Out);
         yield return card.ScaleTo(1, MoveSeconds, Ease.BackOut);
-        effect?.Make(Effect);
+        if (effect is not null) GachaRevealFX.Make(effect, Effect, prize);
         yield return Sun.Transform.ScaleTo(1, SunSeconds, Ease.BackOut);
         while (!_isClosing) yield return null;
         AudioManager.Instance.PlayOneShot(FlyOut);

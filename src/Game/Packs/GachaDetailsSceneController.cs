@@ -114,7 +114,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private void ShowOffer(GachaOffer offer)
     {
         RefreshGachaOfferView(offer);
-        TopRewardsText.Text = offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}";
+        TopRewardsText.Text = $"{offer.TopRewardsDisplay}" is { Length: > 0 } own ? own : offer.IsLootBox() ? ContentsOf(offer) : "";
         TopRewards.Object.Active = TopRewardsText.Text != "";
         SkipButton.Object.Active = offer.IsLootBoxSkippable();
         SkipButton.Setup(_ => StartRoutine(Skip(offer)));

@@ -44,7 +44,8 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     public override SceneModel DebugSceneModel()
     {
         var (data, purchase) = (ConfigManager.Data, new OffersBuyResult());
-        var heroes = data.Heroes.Keys.Take(SampleHeroes).Select(static id => new PurchaseReward(LootItemType.Hero, id, 0));
+        var heroes = data.Heroes.Values.Where(static hero => !hero.HideInUi).Take(SampleHeroes)
+            .Select(static hero => new PurchaseReward(LootItemType.Hero, hero.HeroId!, 0));
         purchase.End(new(OfferType.Gacha)
         {
             Rewards = [new(LootItemType.Skin, data.Skins.Keys.First(), 1), .. heroes, new(LootItemType.Currency, data.Settings.GoldCurrencyId, 1000)],

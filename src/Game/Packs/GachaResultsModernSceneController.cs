@@ -78,7 +78,8 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     protected override IEnumerator RevealRewards()
     {
-        var prizes = Model!.Prizes;
+        // The others are only listed afterwards.
+        var prizes = Model!.Prizes.Where(static prize => prize.EffectId != "").ToList();
         SkipAllLabel.Text = $"{(prizes.Count > 1 ? LocalizedButtonStrings.SKIP_ALL : LocalizedButtonStrings.SKIP)}".ToCapitals();
         var best = prizes.Count > 1 ? prizes.MaxBy(static prize => (prize.IsBest, GachaRevealStage.RarityOf(prize))) : null;
         if (best is not null) AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), MusicTrack.RevealLoop);

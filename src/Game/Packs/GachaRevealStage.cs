@@ -86,7 +86,7 @@ public sealed class GachaRevealStage : Component
             Flash.FadeTo(0, FlashSeconds);
         }
         AudioManager.Instance.PlayOneShot(prize.IsBest ? BestArrival : prize.Hero is not null ? HeroArrival : Arrival);
-        effect?.Make(Effect);
+        if (effect is not null) GachaRevealFX.Make(effect, Effect, prize);
         Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Actor.LocalScale = new(FarSize);

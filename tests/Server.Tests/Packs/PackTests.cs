@@ -183,6 +183,84 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_key_puts_back_one_card_or_else_skips_them_all()
+    {
+        var heroes = Data.Heroes.Where(static hero => hero.Value.RarityId >= 4).Take(2).Select(static hero => hero.Key).ToList();
+        foreach (var id in heroes) Game.Change(player => player.Grant(new Reward(id, LootItemType.Hero, 0)));
+        PurchaseReward[] rewards = [.. Me.Heroes!.Values.Where(hero => heroes.Contains(hero.ConfigHeroId))
+            .Select(static hero => new PurchaseReward(LootItemType.Hero, hero.HeroId, 0))];
+        Open(new MainMenuSceneModel());
+        OpenCards();
+        Driver.Until(static () => CardInFront() is not null, "the first card");
+        var first = CardInFront();
+        Screen().BackButtonCallback();
+        Driver.Until(() => CardInFront() is { } card && card != first, "the second card");
+        Screen().BackButtonCallback();
+        Driver.Until(static () => Results.IsRevealed, "the end");
+        Screen().BackButtonCallback();
+        Settle();
+
+        OpenCards();
+        Screen().BackButtonCallback();
+        Driver.Until(static () => Results.IsRevealed || CardInFront() is not null, "the end");
+        Assert.Null(CardInFront());
+
+        void OpenCards()
+        {
+            OpenBought("grand_parade", rewards);
+            Driver.Until(() => Driver.Below<GachaCardAnimator>().Count > 0, "the cards");
+        }
+
+        static GachaResultsSceneController Screen() => Assert.IsType<GachaResultsSceneController>(SceneManager.Instance.SceneController);
+
+        static int? CardInFront() =>
+            SceneManager.Instance.SceneController is GachaResultsSceneController { Inspector: { IsOpen: true } open } ? open.Dots.SelectedPage : null;
+    }
+
+    [Fact]
+    public void Rewards_without_an_effect_are_only_listed()
+    {
+        Data.Catalysts["glue_pot"].GachaRevealFXAssetId = "";
+        Open(new MainMenuSceneModel());
+        OpenBought(Trunk, new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1), new PurchaseReward(LootItemType.Currency, "gold", 70));
+        Driver.Until(static () => SceneManager.Instance.SceneController?.SceneModel is GachaResultsModel { Prizes.Count: > 0 }, "the contents");
+        Driver.TapBeside();
+        Assert.True(Shows("SKIP"));
+        SeeAll(Driver);
+        Assert.Equal(2, Driver.Below<GachaSummaryTable>().Single().Object.GetAllBelow<RewardCard>().Count);
+    }
+
+    /// <summary>The first state of the machine writes the variable.</summary>
+    [Fact]
+    public void An_effect_knows_its_reward_before_its_machine_starts()
+    {
+        var effect = new SceneObject("effect", World.PersistentScene.Root, layout: true) { Active = false };
+        var label = effect.Add<Label>();
+        effect.Add(new Machine { Graph = World.Service<Assets>().Get<MachineGraph>("machines/gallery/affinity") });
+        var reveal = effect.Add<GachaRevealFX>();
+        effect.Active = true;
+        reveal.Setup(new(new("r2_water_warden", LootItemType.Hero, 0), IsBest: false, Group: null, ""));
+        Assert.Equal("Water", label.Text);
+    }
+
+    /// <summary>The price of the platform's store arrives later than the page.</summary>
+    [Fact]
+    public void A_box_with_too_few_pieces_left_stays_closed_when_its_price_arrives()
+    {
+        var offer = Data.GachaOffers["masquerade_cabinet"];
+        offer.IapProductId = Data.IapProducts.GetAt(0).Key;
+        Open(NavigationUtil.Need("GachaDetails/masquerade_cabinet"));
+        var button = SceneManager.Instance.SceneController!.SceneObject.Make("store/buy").Need<OfferBuyButton>();
+        button.Setup(offer);
+        Assert.False(button.Object.Need<DarkenButton>().Disabled);
+        Me.LootBoxes![offer.LootBoxId!].Progress.Clear();
+        button.Setup(offer);
+        button.Object.Active = false;
+        button.Object.Active = true;
+        Assert.True(button.Object.Need<DarkenButton>().Disabled);
+    }
+
+    [Fact]
     public void A_new_rank_is_celebrated_after_the_player_has_left_the_pack()
     {
         Give(Gems, 50);
