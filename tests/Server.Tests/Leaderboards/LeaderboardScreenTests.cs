@@ -35,6 +35,16 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_guild_without_a_score_only_knows_the_name_of_its_leaderboard()
+    {
+        var label = new SceneObject("text", World.PersistentScene.Root, layout: true)
+            .Add(new Label { Text = "{leaderboard.display}: {positionLabel} {topGuild0.display}" });
+        label.Object.Add(new GuildLeaderboardText { LeaderboardId = "masquerade_troupes" });
+        World.Run();
+        Assert.Equal("Masquerade of the Troupes: - -", label.Text);
+    }
+
+    [Fact]
     public void Leaderboards_without_leagues_stop_nobody_and_their_screens_open()
     {
         Game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, Config.GuildMemberType.Member1));

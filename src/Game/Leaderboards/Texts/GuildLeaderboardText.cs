@@ -4,4 +4,5 @@ namespace QV;
 public sealed class GuildLeaderboardText : StandingText
 {
     protected override string TopPrefix => "topGuild";
+    protected override bool NeedsPlace => true;
 }

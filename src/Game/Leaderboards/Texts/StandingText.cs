@@ -30,6 +30,9 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
     /// <summary>What the names of the best begin with: "topPlayer" for "{topPlayer0.display}" and "{topPlayerLeague0.display}".</summary>
     protected abstract string TopPrefix { get; }
 
+    /// <summary>Whether the names of the best, and what a position is called, are unknown before the first score.</summary>
+    protected virtual bool NeedsPlace => false;
+
     protected override void OnCreated()
     {
         var label = Object.Need<Label>();
@@ -47,15 +50,17 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
     {
         var leaderboard = StandingPlace.FindLeaderboard(LeaderboardId);
         var place = leaderboard is null ? null : StandingPlace.Find(leaderboard);
+        var isOutside = NeedsPlace && place is null;
         List<string> names = [.. Names];
         List<object?> values =
         [
             leaderboard is null ? Unknown : $"{leaderboard.Display}", Shown(place?.League?.Display), Shown(place?.Ribbon?.Display),
             $"{place?.Ribbon?.PositionStart}", $"{place?.Ribbon?.PositionEnd}",
             Shown(place?.Division), place?.Score ?? (object)Unknown, place?.Position + 1 ?? (object)Unknown, place?.Total ?? (object)Unknown,
-            place is { } known ? Util.Format("{0}/{1}", known.Position + 1, known.Total) : Unknown, leaderboard is null ? "" : GetPositionLabel(leaderboard),
+            place is { } known ? Util.Format("{0}/{1}", known.Position + 1, known.Total) : Unknown,
+            isOutside ? Unknown : leaderboard is null ? "" : GetPositionLabel(leaderboard),
         ];
-        var top = leaderboard is null ? [] : StandingPlace.FindTop(leaderboard, place);
+        var top = leaderboard is null || isOutside ? [] : StandingPlace.FindTop(leaderboard, place);
         // Both names mean the same.
         foreach (var prefix in new[] { TopPrefix, $"{TopPrefix}League" })
         {
