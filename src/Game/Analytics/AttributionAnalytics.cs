@@ -8,6 +8,9 @@ namespace QV;
 /// <summary>Reports milestones, spendings and purchases to a service that finds out which campaigns bring players.</summary>
 public sealed class AttributionAnalytics() : OutsideAnalytics("attribution")
 {
+    /// <summary>Marks the event of a purchase. It is the same for all players and purchases.</summary>
+    private const string PurchaseEvent = "5e0a7d28f3b19c64a8e2d07f1c5b93ea";
+
     /// <summary>Counted from 0, as in the profile. Players see one more, and so does the service.</summary>
     private static readonly HashSet<long> RankMilestones = [1, 2, 3, 7, 9, 11, 14, 19, 24, 29];
 
@@ -29,7 +32,8 @@ public sealed class AttributionAnalytics() : OutsideAnalytics("attribution")
 
     public override void IAPTransaction(string storeName, string transactionId, string itemName, string itemId, string itemCategory, float price,
         long priceMicros, string currencyCode, string productInstanceId) =>
-        Send("__iap__", ("pk", itemId), ("pn", itemName), ("pc", itemCategory), ("pcc", currencyCode), ("pq", 1), ("pp", price), ("r", price));
+        Send("__iap__", ("ps", PurchaseEvent), ("pk", itemId), ("pn", itemName), ("pc", itemCategory), ("pcc", currencyCode), ("pq", 1), ("pp", price),
+            ("r", price));
 
     // --- Progress
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Profile;
 using QV.Protocol.Debug;
 using QV.Protocol.GuildWar;
@@ -23,16 +24,19 @@ public sealed class DebugGuildWarCategory : DebugCategory
         AddButton("Test Update: Kill Their Heroes", static () => ForMatch(static match => match.StartTestUpdate(GuildWarMatch.Side.Theirs)));
         AddButton("Stop Test Update", static () => ForMatch(static match => match.StopTestUpdate()));
         AddButton("Test Revision Hash", static () => ForMatch(static match => match.TestRevisionHash()));
-        AddButton("Reset All Upcoming Seasons", static () =>
-        {
-            foreach (var info in DebugGuildWarData.GetGuildWarInfos(DebugGuildWarTime.Upcoming))
-                ThriftServer.Instance.Send(new GuildWarResetSeasonRequest(info.ActivityId));
-        }, showConfirmation: true);
+        AddButton("Reset All Upcoming Seasons", ResetUpcomingSeasons, showConfirmation: true);
         AddWars(DebugGuildWarTime.Current);
         AddCategoryButton("--- Upcoming Guild Wars ---");
         AddWars(DebugGuildWarTime.Upcoming);
         AddCategoryButton("--- Past Guild Wars ---");
         AddWars(DebugGuildWarTime.Past);
+    }
+
+    private IEnumerator ResetUpcomingSeasons()
+    {
+        var activityIds = DebugGuildWarData.GetGuildWarInfos(DebugGuildWarTime.Upcoming).ConvertAll(static info => info.ActivityId);
+        foreach (var id in activityIds) Screen.World.Log.Warning(id);
+        foreach (var id in activityIds) yield return Screen.DebugRequestCR(null, new GuildWarResetSeasonRequest(id));
     }
 
     private void AddWars(DebugGuildWarTime time)
