@@ -7,6 +7,9 @@ namespace QV;
 /// <summary>Shows a screen that is defined in the configuration: one template, scrolling or fixed.</summary>
 public sealed class DownloadableSceneController : SceneController<DownloadableSceneModel>
 {
+    /// <summary>The distance of content that doesn't scroll from the tabs.</summary>
+    private const float TabMargin = 18;
+
     private SceneObject? _contentInstance, _infoButton;
     private DownloadableScene _dlc = null!;
     private bool _setupComplete;
@@ -79,6 +82,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
             _contentInstance.Destroy();
         }
         ScrollRect.Object.Active = _dlc.Scrollable;
+        NonScrollArea.OffsetMin = new(0, _dlc.ShowTab ? TabMargin : 0);
         _contentInstance = RefreshAssetLoader.GetIdSync<ObjectTemplate>(_dlc.AssetId)?.Make(_dlc.Scrollable ? ScrollRect.Content.Object : NonScrollArea.Object);
     }
 

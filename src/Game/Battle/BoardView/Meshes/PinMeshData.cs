@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -45,6 +46,7 @@ public sealed class PinMeshData
         SizeY = other.SizeY;
         Columns = other.Columns;
         PinsPerColumn = other.PinsPerColumn;
+        PinSize = other.PinSize;
         PinSize = other.PinSize;
         Vertices = [.. other.Vertices];
         UvColor = [.. other.UvColor];
@@ -101,6 +103,7 @@ public sealed class PinMeshData
         GenerateVerts();
         (UvColor, UvBacks) = (new Vector2[NumVerts()], new Vector2[NumVerts()]);
         GenerateTriangles();
+        World.Current.Log.Info($"Generated PinMesh: {Vertices.Length} vertices; {Triangles.Length} triangles;");
     }
 
     private void GenerateVerts()

@@ -29,8 +29,8 @@ public sealed class TabBar : Component, IUpdate
         ("gacha_2_leader", TabBarButton.Team),
         ("fusion_1_upgrade", TabBarButton.Team),
         ("main_2_battle2", TabBarButton.Play),
-        ("herodetails_2_highlight", TabBarButton.Team),
         ("guild_2_highlight", TabBarButton.Guild),
+        ("herodetails_2_highlight", TabBarButton.Team),
     ];
 
     /// <summary>Marks the highlight among the objects on a tab.</summary>
