@@ -13,7 +13,8 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
 
     [Set] public required GuildWarDefenderCard[] Heroes { get; init; }
     [Set] public required TeamSlot[] Relics { get; init; }
-    [Set] public required Label Power { get; init; }
+    [Set] public required DefenderTeamInfoView TeamView { get; init; }
+    [Set] public required SceneObject Power { get; init; }
 
     /// <summary>Says who defends a player who has chosen nobody.</summary>
     [Set] public required SceneObject StrongestText { get; init; }
@@ -58,8 +59,8 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
                 slot.Taken.Need<RelicCard>().Setup(relic, this, showScrim: false);
             }
         }
-        Power.Text = heroes.Count == 0 ? "" : Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team!.PowerLevel);
-        StrongestText.Active = heroes.Count == 0;
+        TeamView.Setup(team, AssetLoader, []);
+        (Power.Active, StrongestText.Active) = (heroes.Count > 0, heroes.Count == 0);
         GuildWarTeamIntel.Fill(RelicSkills, relics, (row, relic) => row.Setup(relic, heroes), NO_DEFENDER_RELICS_EQUIPPED);
         foreach (var hero in heroes) Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>().Setup(hero, relics, team: null, isKilled: false);
         yield break;

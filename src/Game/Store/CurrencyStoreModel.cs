@@ -10,10 +10,16 @@ public abstract class CurrencyStoreModel : SceneModel
     /// <summary>Null if the configuration lacks it.</summary>
     public Store? Store => ConfigManager.Data is { Stores: { } stores } ? stores.GetValueOrDefault(StoreId) : null;
 
+    public override string Title =>
+        LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format($"{ConfigManager.Data.Currencies.GetValueOrDefault(CurrencyId)?.Display}").ToCapitals();
+
     public override bool IsModal => true;
 
     /// <summary>The screen below, from which the player has come to buy.</summary>
     public override string AnalyticsDetails => $"{SceneManager.Instance.CurrentScene}";
+
+    /// <summary>What it sells.</summary>
+    protected abstract string CurrencyId { get; }
 
     protected abstract string IdIn(StoreSettings settings);
 }

@@ -5,10 +5,8 @@ namespace QV;
 /// <summary>The store for gems, above the current screen.</summary>
 public sealed class StoreGemsSceneModel(bool isInBattle = false) : CurrencyStoreModel
 {
-    private static readonly LocalizedString GetGems = LocalizedString.CreateString("GET GEMS");
-
     public override Scene Scene => Scene.StoreGems;
-    public override string Title => $"{GetGems}";
+    protected override string CurrencyId => ConfigManager.Data.Settings.HardCurrencyId;
 
     public static StoreGemsSceneModel GemStore() => new();
 

@@ -6,9 +6,7 @@ namespace QV;
 public sealed class StoreStaminaSceneModel : CurrencyStoreModel
 {
     public override Scene Scene => Scene.StoreStamina;
-    public override string Title =>
-        LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format(
-            $"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToCapitals();
+    protected override string CurrencyId => ConfigManager.Data.Settings.StaminaCurrencyId;
 
     protected override string IdIn(StoreSettings settings) => settings.StaminaStore;
 }
