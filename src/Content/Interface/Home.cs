@@ -65,7 +65,7 @@ public sealed partial class Home : Chapter
         Tile("arcade_luggage", "notice", Notice("The Luggage Office", "Trunks left behind. Some of them sing.", "shop", "", $"Store/{Shops.LuggageOffice}")),
         Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher")),
         Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}")),
-        Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open while the Moth Queen dances.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade)),
+        Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open during the Masquerade.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade)),
         Tile("arcade_workshop", "notice", Notice("The Workshop", "Ten cordials fill a large bottle.", "items/potions/potion_fire_large", "", "DownloadableScene/workshop")),
         Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails")),
     ];
