@@ -23,22 +23,23 @@ public sealed class Festivals : Chapter
     }
 
     /// <summary>
-    /// Adds the festivals that repeat every 200 hours. These don't fit the week, so that those who always play on the same evenings see all of them.
+    /// Adds the festivals that repeat every 200 hours. Matinee and fittings take turns, and the tide comes in the middle of the fittings. The round
+    /// doesn't fit the week, so that those who always play on the same evenings see all of them.
     /// </summary>
     private void WriteRound()
     {
         var (day, round) = (TimeSpan.FromDays(1), TimeSpan.FromHours(200));
         var (matinee, between) = (3 * day, round - 3 * day);
         var begins = FirstMonday + 4 * day;
+        Repeat(Fittings, begins - between, between);
+        Repeat(Tide, begins - (between + 2 * day) / 2, 2 * day);
         Repeat(Matinee, begins, matinee);
-        Repeat(Fittings, begins + matinee, between);
-        Repeat(Tide, begins + matinee + (between - 2 * day) / 2, 2 * day);
 
         // The next one is announced as soon as the recap of the last one ends.
         void Repeat(string id, DateTime starts, TimeSpan main)
         {
             var preview = round - main - day;
-            Event(id, starts - preview - round, preview, main, recap: day, every: round);
+            Event(id, starts - preview, preview, main, recap: day, every: round);
         }
     }
 
