@@ -63,7 +63,7 @@ public sealed partial class Treasures : Chapter
         Sell("shard_r2_fire_warden_dusk", "Dusk Wick Shard", Loot.Catalyst, 1, Currencies.Dust, 4, limit: 5);
         Sell("shard_r2_fire_warden_honey", "Honey Wick Shard", Loot.Catalyst, 1, Currencies.Gold, 3_000, limit: 2);
         Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
-        // For players who own these costumes. Nobody can sell it, and what is made with it costs more than it brings.
+        // For players who own these costumes. Thread can't be sold, and relics rebuilt with it sell for less than the work costs.
         Sell(GoldThread, "Golden Thread", Loot.Catalyst, 1, Currencies.Dust, 5, limit: 3, offer: "haberdasher_dusty_thread");
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
@@ -88,7 +88,7 @@ public sealed partial class Treasures : Chapter
         // The page of a material shows what is made of it.
         var (spin, melt) = (PrefabOf($"make_{GoldThread}"), PrefabOf($"make_{Opal}"));
         (Data.Catalysts[Silk].CatalystTemplatePrefabIds, Data.Catalysts[Glass].CatalystTemplatePrefabIds) = ([spin], [melt]);
-        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, PrefabOf(PropCrate), Workshop("workshop_materials", "Busy hands", "Spins one thread and melts one glass.", [spin, melt])];
+        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, PrefabOf(PropCrate), Workshop("workshop_materials", "Busy hands", "One thread, one glass.", [spin, melt])];
         Data.Catalysts[GoldThread].CatalystTemplatePrefabIds = Data.Catalysts[Opal].CatalystTemplatePrefabIds = [PrefabOf(Strings)];
 
         foreach (var affinity in Currencies.Cordials) FillBottle(Currencies.PotionOf(affinity), Currencies.LargePotionOf(affinity));
