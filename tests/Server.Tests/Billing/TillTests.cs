@@ -229,6 +229,8 @@ public sealed class TillTests : ScreenTest
     private void OpenGemStore()
     {
         if (SceneManager.Instance.SceneController is null) Open(new MainMenuSceneModel());
+        // It comes first, and moves larger packs below the edge.
+        Data.Stores["gem_counter"].Items.RemoveAll(static item => item.OfferId == "jar_of_prisms");
         ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
         Settle();
         Driver.Until(() => Shows(Cheapest), "the prices");
