@@ -9,7 +9,7 @@ namespace QV.Content;
 /// </summary>
 public sealed partial class Treasures
 {
-    public const string FirstOrder = "order_cord";
+    public const string FirstOrder = "order_cord", OrderNews = "order_news";
 
     private const string Cord = FirstOrder, Spectacles = "order_spectacles", Strings = "order_strings", Companion = "order_companion", OrderMessage = "order_ready";
 
@@ -33,11 +33,18 @@ public sealed partial class Treasures
         Order(Strings, "New Strings for the Puppets", "The old ones have joined the orchestra.", (Loot.Relic, "puppet_cross", 1), (Loot.Catalyst, GoldThread, 2), (Loot.Catalyst, Opal, 1), (Loot.Currency, Currencies.Gold, 4_000)).Gate2 = While(Spectacles, CraftingRecipeGateMode.Crafted);
         Order(Companion, "A Friend in the Wings", "He has been waiting for his cue since the first rehearsal.", (Loot.Hero, "r4_earth_elder", 1), (Loot.Catalyst, GoldThread, 5), (Loot.Catalyst, Opal, 5), (Loot.Currency, Currencies.Gold, 20_000)).Gate2 = While(Strings, CraftingRecipeGateMode.Crafted);
 
+        AddMessage(OrderMessage, "All there!", "The prop master has counted twice.");
+        AddMessage(OrderNews, "For the prop master", "The prop master is waiting");
+    }
+
+    /// <summary>Adds a message that shows the current order.</summary>
+    private void AddMessage(string id, string title, string text)
+    {
         var picture = AssetOf("pictures/packs/sunrise_trunk");
-        AddTemplate(OrderMessage, [.. Panels, ("picture", picture), ("title", "All there!"), ("text", "The prop master has counted twice.")]);
-        Data.PopupMessages[OrderMessage] = Members.Complete(new PopupMessage
+        AddTemplate(id, [.. Panels, ("picture", picture), ("title", title), ("text", text)]);
+        Data.PopupMessages[id] = Members.Complete(new PopupMessage
         {
-            PopupMessageId = OrderMessage, DisplayOrder = Data.PopupMessages.Count, Gate2 = new() { Disabled = new() }, AssetId = AssetOf("templates/messages/order"), TemplateIds = [OrderMessage],
+            PopupMessageId = id, DisplayOrder = Data.PopupMessages.Count, Gate2 = new() { Disabled = new() }, AssetId = AssetOf("templates/messages/order"), TemplateIds = [id],
             TemplatePrefetch = [new(TemplateSymbolType.Sprite, picture)],
         });
     }

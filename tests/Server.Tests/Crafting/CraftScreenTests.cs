@@ -101,6 +101,15 @@ public sealed class CraftScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_letter_about_the_first_order_opens_it_also_while_something_is_missing()
+    {
+        Game.Change(static player => player.Stats.Level = 3);
+        Open(new MessageCenterSceneModel());
+        Press("OPEN");
+        Assert.True(Shows("For the prop master") && Shows("CRAFT") && Shows("0/4"));
+    }
+
+    [Fact]
     public void Large_cordials_are_filled_one_after_another_without_a_message()
     {
         Have(new Reward("potion_fire", LootItemType.Currency, 25));
