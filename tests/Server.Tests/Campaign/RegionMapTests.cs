@@ -73,16 +73,18 @@ public sealed class RegionMapTests : ScreenTest
             record => record.Model is RegionMapSceneModel { RegionId: "moonlit_meadow", RemoveFromStack: false });
     }
 
-    [Fact]
-    public void A_new_region_opens_on_its_first_mission_if_the_game_was_closed_after_the_last_victory()
+    [Theory]
+    [InlineData("CampaignMap", "ember_bazaar_1")]
+    [InlineData("Region/moonlit_meadow", Boss)]
+    public void A_map_opens_on_its_mission_after_a_story_that_was_missed_when_the_game_closed(string place, string expected)
     {
         foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds) Win(mission);
-        SceneManager.Instance.PushScene(NavigationUtil.Need("CampaignMap"));
+        SceneManager.Instance.PushScene(NavigationUtil.Need(place));
         Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel, "the end of the region's story");
         Settle();
         Press("LET'S GO");
-        Driver.Until(() => Map is { TouchPrevention.Active: false } && Shows("Market Morning"), "the popover of the first mission");
-        Assert.InRange(World.Pointer.PlaceOf(Map!.AnchorForMission("ember_bazaar_1")!.Object).Y, 0, World.Screen.Height);
+        Driver.Until(() => Map is { TouchPrevention.Active: false } && Shows($"{Data.Missions[expected].Display}"), "the popover of the mission");
+        Assert.InRange(World.Pointer.PlaceOf(Map!.AnchorForMission(expected)!.Object).Y, 0, World.Screen.Height);
     }
 
     [Fact]

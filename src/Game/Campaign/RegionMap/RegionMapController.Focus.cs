@@ -51,7 +51,8 @@ public sealed partial class RegionMapController
 
     private IEnumerator PlayEnterAnimation(RegionMapAnimator animator)
     {
-        var (model, missions) = (Model!, GetMissionIDs());
+        // The story saves the position of the map, which hasn't moved to the mission yet.
+        var (model, missions, isReturning) = (Model!, GetMissionIDs(), Model!.UseNormalizedPositions);
         if (_openingAnimation != AnimState.Victory && CampaignProgress.MissedStory(Region.WorldId) is { } story)
         {
             TouchPrevention.Active = true;
@@ -89,7 +90,7 @@ public sealed partial class RegionMapController
                 TouchPrevention.Active = true;
                 yield return animator.PlayIntro(node);
                 break;
-            case AnimState.Nothing when model.UseNormalizedPositions:
+            case AnimState.Nothing when isReturning:
                 ScrollRect.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
                 ScrollRect.HorizontalNormalizedPosition = model.HorizontalNormalizedPosition;
                 OpenPopoverForMission(string.IsNullOrEmpty(model.LastPopoverMissionId) ? model.MissionId : model.LastPopoverMissionId, animated: false);
