@@ -135,7 +135,7 @@ public sealed partial class Shops : Chapter
             limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
         Sell(PropRoom, OfferType.GemPass, "stagehand", Large, ("background", Teal)).IgnoreStockHide = true;
-        Currency("name_tag", "Name Tag", "Changes your name, not your part.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
+        Currency("name_tag", "A New Name", "Changes your name, not your part.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
         Sell(PropRoom, OfferType.Card, "name_tag");
         Sell(PropRoom, OfferType.Card, "honey_costume");
     }
