@@ -45,7 +45,7 @@ internal sealed class Database : IDisposable
 
     private readonly RewriteLimit _rewrites = new();
 
-    /// <summary>Why the file couldn't be opened, until that is decided.</summary>
+    /// <summary>The place that keeps the file from being opened, while it is checked, and the error.</summary>
     private (UnreadablePlace Place, SqliteException Error)? _unreadable;
 
     /// <summary>When to look for an unreadable place again, since that reads the whole file and its backup.</summary>
