@@ -16,7 +16,8 @@ public sealed class TemplateListTests : TemplateTest
 
     private void Row(string id, string asset = "act", string text = "", Gate2? gate = null)
     {
-        Words(id, $"title={id}; text={text}");
+        Words(id, $"title={id}; text={text}; music=always");
+        Data.Gates2 = new() { ["always"] = new() { NoOp = new() } };
         Prefab(id, asset, id);
         Data.TemplatePrefabs[id].Gate2 = gate;
     }
