@@ -56,7 +56,7 @@ public sealed partial class Home : Chapter
         Tile("play_masquerade", "notice", Notice("The Moth Queen's Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, $"Leaderboard/{Leaderboards.Masquerade}")),
         Tile("play_matinee", "notice", Notice("The dragon's matinee", "The paper dragon dances for large and small.", "flag", Festivals.Matinee, "RaidBossList/paper_dragon")),
         .. TourPlaces(),
-        Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "ActivityMap")),
+        Tile("play_season", "notice", Notice("Opening season", "The Paper Theatre plays every night.", "calendar", "", "ActivityMap")),
     ];
 
     /// <summary>Returns the shops beside the Prop Room.</summary>
