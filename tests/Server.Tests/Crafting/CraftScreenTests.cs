@@ -106,7 +106,9 @@ public sealed class CraftScreenTests : ScreenTest
         Game.Change(static player => player.Stats.Level = 3);
         Open(new MessageCenterSceneModel());
         Press("OPEN");
-        Assert.True(Shows("For the prop master") && Shows("CRAFT") && Shows("0/4"));
+        // The home page would show it too, but far below.
+        Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel);
+        Assert.True(Shows("A Cord for the Curtain") && Shows("0/4"));
     }
 
     [Fact]
