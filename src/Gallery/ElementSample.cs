@@ -77,7 +77,11 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
                 foreach (var part in Stage.GetAllBelow<SkillAffinityView>(inactiveToo: true)) part.SetAffinity(EnumUtils.Parse<AffinityID>(RecordId));
                 break;
             case Kind.Prize:
-                Find<GachaRevealFX>().Setup(new(new(RecordId, LootItemType.Hero, 0), IsBest: true, Data.LootBoxGroups.GetAt(0).Value, ""));
+                // Its machine has started with the page, but a pack describes only new effects.
+                var effect = Find<GachaRevealFX>();
+                effect.Object.Active = false;
+                effect.Setup(new(new(RecordId, LootItemType.Hero, 0), IsBest: true, Data.LootBoxGroups.GetAt(0).Value, ""));
+                effect.Object.Active = true;
                 break;
             case Kind.Pages:
                 Find<CardPager>().Setup(this, buffer: 1);

@@ -5,9 +5,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Tells the state machine beside it what an effect reveals, in the variables "rarity", "affinity" and "highlight".</summary>
-public class GachaRevealFX : Component
+public class GachaRevealFX : Component, IUpdate
 {
-    private Machine? _machine;
+    private GachaPrize? _prize;
 
     /// <summary>Makes the effect of a reward from a pack.</summary>
     public static void Make(ObjectTemplate effect, SceneObject parent, GachaPrize prize)
@@ -17,9 +17,16 @@ public class GachaRevealFX : Component
 
     public void Setup(GachaPrize prize)
     {
-        if (!_machine.IsAlive()) return;
-        Describe(prize, _machine);
-        _machine.Enabled = true;
+        _prize = prize;
+        if (IsRunning) Update();
+    }
+
+    /// <summary>Starts the machine, also if no pack shows the effect.</summary>
+    public void Update()
+    {
+        if (!Object.TryGet<Machine>(out var machine) || machine.Enabled) return;
+        if (_prize is not null) Describe(_prize, machine);
+        machine.Enabled = true;
     }
 
     protected virtual void Describe(GachaPrize prize, Machine machine)
@@ -29,17 +36,13 @@ public class GachaRevealFX : Component
         machine.Set("highlight", prize.IsBest);
     }
 
-    /// <summary>Holds the machine back until it knows the reward, since its first state may already depend on it.</summary>
-    protected override void OnCreated()
-    {
-        _machine = Get<Machine>();
-        if (_machine.IsAlive()) _machine.Enabled = false;
-    }
+    // Its first state may already depend on the reward, and each activation resets the variables.
+    protected override void OnEnabled() => Hold();
+    protected override void OnDisabled() => Hold();
 
-    /// <summary>Effects that are not shown by a pack start without a reward.</summary>
-    protected override void OnFirstFrame()
+    private void Hold()
     {
-        if (_machine.IsAlive()) _machine.Enabled = true;
+        if (Object.TryGet<Machine>(out var machine)) machine.Enabled = false;
     }
 
     private static int RarityOf(Reward reward) => reward.Type switch
