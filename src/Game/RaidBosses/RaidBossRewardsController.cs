@@ -105,7 +105,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     private void OnBossChanged(RaidBossObservable observable, List<Profile.SocialBasicInfo> rallied)
     {
-        if (Shown.GetState() != _previousState) ShowBoss();
+        if (Shown.GetState() == _previousState) return;
+        ShowBoss();
+        StartRoutine(ChromeManager.Instance.LoadBackgroundLayout(Model!.BackgroundLayout));
     }
 
     private void ShowBoss()
