@@ -194,6 +194,23 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void All_upcoming_guild_wars_are_reset_one_after_the_other()
+    {
+        During("soon", begins: 3000, ends: 4000);
+        Me.GuildWars = [];
+        foreach (var war in Data.GuildWarActivities.Values)
+        {
+            war.EventIds = ["soon"];
+            Me.GuildWars[war.GuildWarActivityId] = new() { ActivityId = war.GuildWarActivityId };
+        }
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("Guild War");
+        Press("Reset All Upcoming Seasons");
+        Press("OK");
+        foreach (var war in Data.GuildWarActivities.Keys) Assert.Contains($"Warning: {war}", Game.Log);
+    }
+
+    [Fact]
     public void Raid_bosses_show_their_ids_in_place_of_their_names()
     {
         Game.Change(static player => RaidSpawns.Spawn(player, "raid_paper_dragon", level: 0));
