@@ -2,6 +2,8 @@ using QV;
 using Vantorial.Desktop;
 using Vantorial.Engine;
 
+if (MessageBox.IsNeeded) AppDomain.CurrentDomain.UnhandledException += static (_, data) => 
+    MessageBox.Show("Vantorial", ((Exception)data.ExceptionObject).Message);
 if (!Options.TryParse(args, out var options, out var message))
 {
     Console.Error.WriteLine(message);
@@ -27,7 +29,7 @@ catch (InaccessibleFileException error)
     MessageBox.Show(MessageBox.Translate(InaccessibleFileText.Title), InaccessibleFileText.Write(error, MessageBox.Translate));
     return 1;
 }
-catch (Exception error) when (error is BrokenFileException or IOException or PlatformException || MessageBox.IsNeeded)
+catch (Exception error) when (error is BrokenFileException or IOException or PlatformException)
 {
     Console.Error.WriteLine(error.Message);
     if (MessageBox.IsNeeded) MessageBox.Show("Vantorial", error.Message);
