@@ -438,7 +438,7 @@ public sealed class ShelfTests : ScreenTest
         tile.Setup(TileOf(Purse).Item, screen.GetBelow<StoreView>());
         World.Tap(tile.BuyButton!.Object);
         Settle();
-        Assert.True(Shows("RESTOCK"));
+        Assert.True(Shows("RESTOCK INVENTORY?"));
     }
 
     [Fact]
