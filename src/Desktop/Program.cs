@@ -2,8 +2,6 @@ using QV;
 using Vantorial.Desktop;
 using Vantorial.Engine;
 
-if (MessageBox.IsNeeded) AppDomain.CurrentDomain.UnhandledException += static (_, data) => 
-    MessageBox.Show("Vantorial", ((Exception)data.ExceptionObject).Message);
 if (!Options.TryParse(args, out var options, out var message))
 {
     Console.Error.WriteLine(message);
