@@ -240,7 +240,8 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
 
     private bool ShouldShow(RaidBoss boss)
     {
-        if (boss.ConfigRaidBoss is not { } config || boss.IsMultiBossMember && boss.MultiBossParent?.Current != boss) return false;
+        // The series may have a newer copy of the boss, from its page.
+        if (boss.ConfigRaidBoss is not { } config || boss.IsMultiBossMember && boss.MultiBossParent?.Current?.Id != boss.Id) return false;
         if (BossFilterHelper.IsHidden(boss)) return false;
         if (Model!.SelectedRaidBoss?.RaidBoss.MultiBossParentId == boss.MultiBossParentId) return true;
         return config.RaidBossActivity?.RaidBossListIds is not { } lists || lists.Exists(id => Activity.RaidBossListIds?.Contains(id) == true);

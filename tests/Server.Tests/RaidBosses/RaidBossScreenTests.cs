@@ -507,6 +507,9 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         var details = Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel);
         Assert.Equal(series.RaidBosses[1], details.RaidBossInstance.RaidBoss.Id);
         Assert.True(Shows("ATTACK"));
+        Open(NavigationUtil.Need("RaidBossList/props_on_the_loose"));
+        Driver.Pass(1);
+        Assert.True(Shows("Night Bass"));
         Assert.Empty(Game.Errors());
     }
 
