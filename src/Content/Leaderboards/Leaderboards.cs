@@ -40,13 +40,13 @@ public sealed class Leaderboards : LeaderboardChapter
     private void WriteMasquerade()
     {
         var board = Leaderboard(Masquerade, "Masquerade League", Currencies.Bows, Festivals.Masquerade,
-            join: "Win a battle to take your seat in the {0}. The harder it is, the more bows it earns you.",
+            join: "Win a mission to take your seat in the {0}. The harder it is, the more bows it earns you.",
             preview: "The {0} begins soon. The masks are still being ironed.", recap: "The {0} is over. A letter tells you how you did.",
             new(ScoreSource.Battles, seats: 30, usualScores: [], ["season-first", "season-good", "season-fair", "season-last"]));
         board.TopLeagueText = Text("You play in the {0} league. There is nothing above it but the chandelier. The last five go back to {3}.");
         board.MiddleLeagueText = Text("You play in the {0} league. The first five rise to {2}, the last five go back to {3}.");
         board.BottomLeagueText = Text("You play in the {0} league, where everybody begins. The first five rise to {2}.");
-        board.NoLeagueText = Text("Win a battle to take your seat. The first five of each league rise every week.");
+        board.NoLeagueText = Text("Win a mission to take your seat. The first five of each league rise every week.");
         var groups = FourGroups("Champion", "Limelight", 5, "Chorus", 20, "Understudies");
         foreach (var (index, (id, name, usualScore)) in Leagues.Index())
             League(board, id, name, usualScore, Moving, groups, group => Prizes(id, Leagues.Length - index, group));
@@ -68,7 +68,7 @@ public sealed class Leaderboards : LeaderboardChapter
     private void WriteKitchenRush()
     {
         var board = Leaderboard(KitchenRush, "Kitchen Rush", Currencies.Bows, Festivals.Interval,
-            join: "The interval has begun! Win a battle to join the {0}.",
+            join: "The interval has begun! Win a mission to join the {0}.",
             preview: "The {0} starts with the next interval. Somebody is looking for the spoons.",
             recap: "The {0} is over. The soup is not.", new(ScoreSource.Battles, seats: 20, usualScores: [], ["rush-first", "rush-other"]));
         League(board, Copper, "Kitchen", 120, moving: 0, FourGroups("Head chef", "Sous-chefs", 4, "Cooks", 10, "Dishwashers"), static group => group switch
@@ -112,12 +112,12 @@ public sealed class Leaderboards : LeaderboardChapter
     private void WriteTroupes()
     {
         var board = GuildLeaderboard(Troupes, "Masquerade of the Troupes", Currencies.Bows, Festivals.Masquerade,
-            join: "Win a battle, and your guild joins the {0}. All your bows are added up.", preview: "The {0} begins soon.",
+            join: "Win a mission, and your guild joins the {0}. All your bows are added up.", preview: "The {0} begins soon.",
             recap: "The {0} is over. Letters are on their way.",
             new(ScoreSource.Battles, seats: 10, usualScores: [], ["troupe-first", "troupe-other"]));
         board.TopLeagueText = Text("Your guild plays in {0}. The last two go back to {3}.");
         board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in {0}. The first two rise to {2}.");
-        board.NoLeagueText = Text("Your guild has no place yet. One won battle is enough.");
+        board.NoLeagueText = Text("Your guild has no place yet. One won mission is enough.");
         var groups = FourGroups("Headliners", "Matinee", 3, "Street players", 7, "Still unpacking");
         League(board, Gold, "Grand Tour", 60_000, moving: 2, groups, static group => TroupePrizes(group, 2), static group => LeaderPrizes(group, 2));
         League(board, Copper, "Village Green", 15_000, moving: 2, groups, static group => TroupePrizes(group, 1), static group => LeaderPrizes(group, 1));

@@ -197,7 +197,7 @@ public sealed partial class Shops : Chapter
         Currency("royal_gems", "Box of Gems", "From the lining of the seats.", 20, Currencies.Gems, Currencies.Gold, 5000, limit: 1);
         Sell(RoyalBox, OfferType.Card, "royal_purse", Art, ("picture", "pictures/icons/items/gold_large"));
         Sell(RoyalBox, OfferType.Card, "royal_coat");
-        Currency("ovation", "Standing Ovation", "50 applause for your level in the Royal Box.", 50, Currencies.Applause, Currencies.Gold, 3000, limit: 2);
+        Currency("ovation", "Loud Applause", "50 applause for your level in the Royal Box.", 50, Currencies.Applause, Currencies.Gold, 3000, limit: 2);
         Sell(RoyalBox, OfferType.Card, "ovation");
         Sell(RoyalBox, OfferType.Card, "royal_gems", Art, ("picture", "pictures/icons/items/gems_large"));
     }

@@ -122,7 +122,7 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Open(LeaderboardSceneModel.Open(rush)!);
         Assert.Contains("The Kitchen Rush starts with the next interval. Somebody is looking for the spoons.", Texts());
         Pass(minutes: 13);
-        Assert.Contains("The interval has begun! Win a battle to join the Kitchen Rush.", Texts());
+        Assert.Contains("The interval has begun! Win a mission to join the Kitchen Rush.", Texts());
 
         Game.Change(static player => player.ScoreBattle(90, player.Game.Now));
         SceneManager.Instance.PopScene();
@@ -150,7 +150,7 @@ public sealed class LeaderboardScreenTests : ScreenTest
 
         Pass(minutes: 13.6);
         Open(LeaderboardSceneModel.Open(rush)!);
-        Assert.Contains("The interval has begun! Win a battle to join the Kitchen Rush.", Texts());
+        Assert.Contains("The interval has begun! Win a mission to join the Kitchen Rush.", Texts());
 
         string FindPlace() => Assert.Single(Texts(), static text => text.StartsWith("Kitchen · ", StringComparison.Ordinal));
         long BestScore() => Me.LeaderboardTopN!.Single(static list => list.Key.LeaderboardId == rush).Value[0].Score;
