@@ -47,10 +47,12 @@ public sealed class StartupManager : Singleton<StartupManager>
     }
 
     /// <summary>Asks for confirmation before quitting, since the back key is easily pressed by accident.</summary>
-    public static void AskToQuit() => AlertViewModalModel.Ask(QuitTitle, QuitBody, QuitStay, QuitLeave).Then(Instance, static leaves =>
-    {
-        if (leaves) Instance.QuitApp();
-    });
+    /// <param name="consequence">By default, the player reads that everything is saved.</param>
+    public static void AskToQuit(LocalizedString? consequence = null) =>
+        AlertViewModalModel.Ask(QuitTitle, consequence ?? QuitBody, QuitStay, QuitLeave).Then(Instance, static leaves =>
+        {
+            if (leaves) Instance.QuitApp();
+        });
 
     /// <param name="failed">Whether the process should exit with an error code.</param>
     public void QuitApp(bool failed = false)

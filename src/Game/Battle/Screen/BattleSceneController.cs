@@ -12,6 +12,8 @@ namespace QV;
 /// </summary>
 public sealed partial class BattleSceneController : SceneController<BattleSceneModel>, IBattleScene
 {
+    private static readonly LocalizedString QuitFirstBattle = LocalizedString.CreateString("Next time, this battle starts over.");
+
     private bool _isShowingPauseMenu;
 
     [Set] public required BattleController Battle { get; init; }
@@ -137,7 +139,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     public override void BackButtonCallback()
     {
         if (PauseButtonGroup.Active) ShowPauseMenu(instant: false);
-        else StartupManager.AskToQuit();
+        else StartupManager.AskToQuit(QuitFirstBattle);
     }
 
     public override IEnumerator ModalWillAppear(IModalController modal) => HaltUserInteraction();
