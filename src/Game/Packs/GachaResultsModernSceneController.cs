@@ -18,7 +18,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     private static readonly Vector2 SkipHidden = new(0, 120);
 
-    private bool _isSkipped, _isSkipShown;
+    private bool _isSkipped, _isSkipShown, _isNextFast;
     private double _skipEnd;
     private Vector2 _skipPlace, _summaryPlace;
 
@@ -91,12 +91,15 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
             yield return effects.WaitForLoad();
             yield return Hurried(Pack.Shake(), Pack.Open);
             Pack.Open();
+            _isNextFast = IsTapped;
             foreach (var prize in prizes)
             {
                 if (_isSkipped) break;
                 if (ReferenceEquals(prize, best)) PlayHit();
-                yield return Hurried(Stage.Reveal(prize,
-                    ConfigManager.Data.Assets.ContainsKey(prize.EffectId) ? effects.NeedAsset<ObjectTemplate>(prize.EffectId) : null), Stage.Complete);
+                var effect = ConfigManager.Data.Assets.ContainsKey(prize.EffectId) ? effects.NeedAsset<ObjectTemplate>(prize.EffectId) : null;
+                var reveal = Stage.Reveal(prize, effect, isFast: _isNextFast);
+                _isNextFast = false;
+                yield return Hurried(reveal, Stage.Complete);
                 HideCoveredSky();
                 for (IsTapped = _isSkipped; !IsTapped;) yield return null;
                 if (!_isSkipped) yield return Stage.Leave();
@@ -139,7 +142,14 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     private void Tap()
     {
-        IsTapped = true;
+        var effect = Stage.MachineEffect;
+        if (!effect.IsAlive()) IsTapped = true;
+        else if (effect.CanSkip)
+        {
+            IsTapped = true;
+            _isNextFast = effect.Showing;
+            effect.Skip();
+        }
         if (Model!.IsRevealed || Model.Prizes.Count == 0) return;
         _skipEnd = Clock.Time + SkipSeconds;
         if (_isSkipShown) return;

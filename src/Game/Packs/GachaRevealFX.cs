@@ -10,9 +10,12 @@ public class GachaRevealFX : Component, IUpdate
     private GachaPrize? _prize;
 
     /// <summary>Makes the effect of a reward from a pack.</summary>
-    public static void Make(ObjectTemplate effect, SceneObject parent, GachaPrize prize)
+    /// <returns>Null if the effect doesn't want to know its reward.</returns>
+    public static GachaRevealFX? Make(ObjectTemplate effect, SceneObject parent, GachaPrize prize)
     {
-        foreach (var receiver in effect.Make(parent).Components.OfType<GachaRevealFX>()) receiver.Setup(prize);
+        if (!effect.Make(parent).TryGet<GachaRevealFX>(out var receiver)) return null;
+        receiver.Setup(prize);
+        return receiver;
     }
 
     public void Setup(GachaPrize prize)
@@ -22,7 +25,7 @@ public class GachaRevealFX : Component, IUpdate
     }
 
     /// <summary>Starts the machine, also if no pack shows the effect.</summary>
-    public void Update()
+    public virtual void Update()
     {
         if (!Object.TryGet<Machine>(out var machine) || machine.Enabled) return;
         if (_prize is not null) Describe(_prize, machine);

@@ -55,14 +55,17 @@ public sealed class GachaRevealStage : Component
     [Set] public required SoundClip HeroArrival { get; init; }
     [Set] public required List<SoundClip> StarSounds { get; init; }
 
+    /// <summary>The reward's effect, if its state machine wants to know about taps.</summary>
+    public GachaRevealModernFX? MachineEffect { get; private set; }
+
     private static Data Data => ConfigManager.Data;
 
     /// <summary>The state before a reward appears.</summary>
-    public void Hide()
+    public void Hide(bool keepsEffect = false)
     {
         if (_windowPlace == default) (_windowPlace, _actorPlace) = (Window.AnchoredPosition, Actor.AnchoredPosition);
         SetAll(0);
-        Effect.Transform.DestroyChildren();
+        if (!keepsEffect) Effect.Transform.DestroyChildren();
         (Window.AnchoredPosition, Actor.AnchoredPosition) = (_windowPlace, _actorPlace);
         Flash.CancelTweens();
         Flash.Color = Flash.Color.WithAlpha(0);
@@ -70,10 +73,15 @@ public sealed class GachaRevealStage : Component
     }
 
     /// <param name="effect">The reward's own effect, if it has one.</param>
-    public IEnumerator Reveal(GachaPrize prize, ObjectTemplate? effect)
+    /// <param name="isFast">Whether a machine of the effect shortens its introduction.</param>
+    public IEnumerator Reveal(GachaPrize prize, ObjectTemplate? effect, bool isFast)
     {
         Hide();
         SetupReward(prize);
+        // It appears with the reward, but already hears of taps.
+        Effect.Active = false;
+        MachineEffect = effect is null ? null : GachaRevealFX.Make(effect, Effect, prize) as GachaRevealModernFX;
+        if (isFast) MachineEffect.Live()?.Hurry();
         AudioManager.Instance.PlayOneShot(Rise);
         Window.AnchoredPosition = _windowPlace - new Vector2(0, Depth);
         Window.ScaleTo(1, RiseSeconds, Ease.Out);
@@ -86,7 +94,7 @@ public sealed class GachaRevealStage : Component
             Flash.FadeTo(0, FlashSeconds);
         }
         AudioManager.Instance.PlayOneShot(prize.IsBest ? BestArrival : prize.Hero is not null ? HeroArrival : Arrival);
-        if (effect is not null) GachaRevealFX.Make(effect, Effect, prize);
+        Effect.Active = true;
         Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Actor.LocalScale = new(FarSize);
@@ -101,10 +109,11 @@ public sealed class GachaRevealStage : Component
         TapText.Object.Active = true;
     }
 
-    /// <summary>Shows the end of the animation.</summary>
+    /// <summary>Shows the end of the animation. Only effects that know about taps go on.</summary>
     public void Complete()
     {
-        Hide();
+        Hide(keepsEffect: MachineEffect.IsAlive());
+        Effect.Active = true;
         SetAll(1);
         TapText.Object.Active = true;
     }

@@ -243,6 +243,30 @@ public sealed class PackTests : ScreenTest
         Assert.Equal("Water", label.Text);
     }
 
+    /// <summary>The effect shows its reward at once, and refuses taps for a second.</summary>
+    [Fact]
+    public void An_effect_hears_of_taps_and_can_refuse_them()
+    {
+        Data.Assets["own"] = new() { AssetId = "own", AssetPath = "templates/gallery/reveal" };
+        Open(new MainMenuSceneModel());
+        OpenBought(Trunk, Reward(), Reward());
+        Driver.Until(static () => Effect() is { Showing: true }, "the effect");
+        var (first, machine) = (Effect()!, Effect()!.Object.Need<Machine>());
+        Assert.False(machine.Get<bool>("fastIntro").Value);
+        Driver.TapBeside();
+        Assert.Equal("written", machine.StateName);
+        Driver.Pass(3);
+        Assert.Same(first, Effect());
+        Driver.TapBeside();
+        Assert.Equal("skipped", machine.StateName);
+        Driver.Until(() => Effect() is { Showing: true } next && next != first, "the next effect");
+        Assert.True(Effect()!.Object.Need<Machine>().Get<bool>("fastIntro").Value);
+
+        static PurchaseReward Reward() => new(LootItemType.Catalyst, "glue_pot", 1) { RevealFXOverride = "own" };
+        static GachaRevealModernFX? Effect() =>
+            SceneManager.Instance.SceneController is GachaResultsModernSceneController open ? open.Stage.MachineEffect : null;
+    }
+
     /// <summary>The price of the platform's store arrives later than the page.</summary>
     [Fact]
     public void A_box_with_too_few_pieces_left_stays_closed_when_its_price_arrives()
