@@ -53,10 +53,10 @@ public sealed class CardLoss : IStaticLocalizer
         action();
     }
 
-    private static (int Level, double Power) StrengthOf(object item) => item switch
+    private static (bool IsGrown, int Level, double Power) StrengthOf(object item) => item switch
     {
-        Profile.Hero hero => (hero.Level, hero.Power),
-        Profile.Relic relic => (relic.Level, relic.DisplayPower),
+        Profile.Hero hero => (IsGrown(hero), hero.Level, hero.Power),
+        Profile.Relic relic => (IsGrown(relic), relic.Level, relic.DisplayPower),
         _ => default,
     };
 

@@ -36,17 +36,17 @@ public sealed class SellTests : ScreenTest
     {
         Game.Change(static player =>
         {
-            foreach (var level in new[] { 0, 0, 0, 0, 0, 0, 20 })
+            foreach (var (level, awakenings) in new[] { (0, 1), (3, 0), (3, 0), (3, 0), (3, 0), (3, 0), (20, 2) })
             {
-                player.Grant(new Reward("r1_fire_seer", LootItemType.Hero, level) { Amount2 = level / 10 });
+                player.Grant(new Reward("r1_fire_seer", LootItemType.Hero, level) { Amount2 = awakenings });
                 player.Grant(new Reward("music_box", LootItemType.Relic, level));
             }
         });
         var used = TeamUtil.Instance.GetHeroIdsInUse();
         List<Profile.Hero> heroes = [.. Me.Heroes!.Values.Where(hero => hero.ConfigHeroId == "r1_fire_seer"), Me.Heroes[used.First()]];
         List<Profile.Relic> relics = [.. Me.Relics!.Values.Where(static relic => relic.ConfigRelicId == "music_box")];
-        Assert.StartsWith($"{heroes[^1].ConfigHero.Display} (In Use), Cinder Poll (level\u00a021, +2), Cinder Poll, ", CardLoss.NamesOf(heroes, used),
-            StringComparison.Ordinal);
+        Assert.StartsWith($"{heroes[^1].ConfigHero.Display} (In Use), Cinder Poll (level\u00a021, +2), Cinder Poll (level\u00a01, +1), Cinder Poll, ",
+            CardLoss.NamesOf(heroes, used), StringComparison.Ordinal);
         Assert.StartsWith("Music Box (level\u00a021), Music Box, ", CardLoss.NamesOf(relics, []), StringComparison.Ordinal);
     }
 
