@@ -33,7 +33,7 @@ public sealed class Wars : LeaderboardChapter
     {
         var board = GuildLeaderboard(id, "Battle of Lamps", Currencies.Trophies, Festivals.Masquerade,
             join: "Five members are enough, and your guild is drawn for the {0}.", preview: "The {0} begins soon. Polish your lamps.",
-            recap: "The {0} is over. Letters are on their way.", rules);
+            recap: "The {0} is over. The carts are packed.", rules);
         board.TopN = 0;
         board.TopLeagueText = Text("Your guild plays in {0}. The last two go back to {3}.");
         board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in {0}. The first two rise to {2}.");

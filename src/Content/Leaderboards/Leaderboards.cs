@@ -41,7 +41,7 @@ public sealed class Leaderboards : LeaderboardChapter
     {
         var board = Leaderboard(Masquerade, "Masquerade League", Currencies.Bows, Festivals.Masquerade,
             join: "Win a mission to take your seat in the {0}. The harder it is, the more bows it earns you.",
-            preview: "The {0} begins soon. The masks are still being ironed.", recap: "The {0} is over. A letter tells you how you did.",
+            preview: "The {0} begins soon. The masks are still being ironed.", recap: "The {0} is over. The masks are back in their boxes.",
             new(ScoreSource.Battles, seats: 30, usualScores: [], ["season-first", "season-good", "season-fair", "season-last"]));
         board.TopLeagueText = Text("You play in the {0} league. There is nothing above it but the chandelier. The last five go back to {3}.");
         board.MiddleLeagueText = Text("You play in the {0} league. The first five rise to {2}, the last five go back to {3}.");
@@ -113,7 +113,7 @@ public sealed class Leaderboards : LeaderboardChapter
     {
         var board = GuildLeaderboard(Troupes, "Masquerade of the Troupes", Currencies.Bows, Festivals.Masquerade,
             join: "Win a mission, and your guild joins the {0}. All your bows are added up.", preview: "The {0} begins soon.",
-            recap: "The {0} is over. Letters are on their way.",
+            recap: "The {0} is over. The carts are packed.",
             new(ScoreSource.Battles, seats: 10, usualScores: [], ["troupe-first", "troupe-other"]));
         board.TopLeagueText = Text("Your guild plays in {0}. The last two go back to {3}.");
         board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in {0}. The first two rise to {2}.");
