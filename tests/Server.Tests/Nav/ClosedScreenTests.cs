@@ -113,6 +113,18 @@ public sealed class ClosedScreenTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void A_page_that_is_closing_ignores_the_end_of_the_subscription()
+    {
+        Open(new VipDetailsModel());
+        var screen = SceneManager.Instance.SceneController!;
+        SceneManager.Instance.PushScene(NavigationUtil.Need("Settings"));
+        while (SceneManager.Instance.SceneController == screen) World.Run(1);
+        Assert.True(screen.SceneObject.IsAlive());
+        ProfileManager.Instance.ApplyUpdate(new() { VipInfo = Me.VipInfo });
+        Settle();
+    }
+
     /// <summary>A method of its own, so that no local variable keeps the screen.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private WeakReference Visit(string place)
