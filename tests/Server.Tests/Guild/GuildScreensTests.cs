@@ -106,6 +106,16 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void The_emblem_above_the_chat_leads_to_the_applicants()
+    {
+        Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.Request, "prop_room", "teapot"));
+        Open(new GuildChatSceneModel());
+        World.Tap(Controller<GuildChatSceneController>().GuildView.Object);
+        Settle();
+        Assert.Equal(Scene.GuildDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void An_open_chat_shows_a_new_leader_the_buttons_and_takes_them_back()
     {
         FoundByOther(GuildJoinType.AutoJoin);
