@@ -1,3 +1,4 @@
+using QV.Protocol;
 using QV.Protocol.Guild;
 
 namespace QV.Server;
@@ -12,6 +13,8 @@ public sealed class AcceptApplicant : Handler<GuildAcceptMemberRequest, GuildAcc
         // Applications end when the applicant joins another guild.
         if (!guild.Applications.ContainsKey(request.GamerId) || player.Game.Find(request.GamerId) is not { } applicant)
             throw Refusal.ForPlayer(player, ServerTexts.ApplicantGone);
+        // Adding the applicant would refuse it in the applicant's language.
+        if (guild.IsFull(player.Game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         guild.Welcome(applicant);
         applicant.SendGuildNote("guild-accepted", guild, player, note);
         return new();

@@ -175,6 +175,22 @@ public sealed class GuildLifeTests : IDisposable
         Assert.Matches("hat das Haus eröffnet", Chat(_second));
     }
 
+    [Fact]
+    public void A_leader_reads_in_the_own_language_why_an_applicant_can_not_come_in()
+    {
+        In(_second, () => LocalizationManager.ActiveLanguage = "German");
+        In(_first, () => _first.Send(Owls()));
+        In(_second, () => _second.Send(new GuildJoinRequest(_second.Send(new GuildSearchRequest("Night Owls")).Guild!.GuildId)));
+        _first.Server.Change(game =>
+        {
+            var guild = game.Find(FirstId)!.FindGuild()!;
+            while (!guild.IsFull(game)) guild.Welcome(game.Create());
+        });
+        var answer = In(_first, () => _first.Transport.SendWithErrors(new GuildAcceptMemberRequest(SecondId)));
+        _first.Until(() => answer.Done, "the answer");
+        Assert.Equal($"{ServerTexts.GuildFull.Value}", answer.Error!.ErrorDetails);
+    }
+
     [Theory]
     [InlineData("night owls", "HOO", ErrorReason.Guild_DisplayTaken)]
     [InlineData("Day Owls", "owls", ErrorReason.Guild_DisplayTagTaken)]
