@@ -152,7 +152,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         try { return Regex.IsMatch(url, rule, RegexOptions.None, MatchTime); }
         catch (Exception error) when (error is ArgumentException or RegexMatchTimeoutException)
         {
-            World.Log.Error($"the rule for links \"{rule}\" can't be used: {error.Message}");
+            World.Log.Warning($"the rule for links \"{rule}\" can't be used: {error.Message}");
             return false;
         }
     }

@@ -12,6 +12,11 @@ public sealed class TemplateAssetStoreOfferInventory : TemplateAssetElement
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
         Object.Need<StoreOfferView>().Setup(Find(view.Value(StoreId), view.Value(OfferId)));
 
-    internal static StoreInventoryItem? Find(string storeId, string offerId) =>
-        Data.StoreInventories.GetValueOrDefault(storeId)?.Find(item => item.OfferId == offerId);
+    internal static StoreInventoryItem? Find(string storeId, string offerId)
+    {
+        var item = Data.StoreInventories.GetValueOrDefault(storeId)?.Find(item => item.OfferId == offerId);
+        if (item is null && offerId != "")
+            Vantorial.Engine.World.Current.Log.Warning($"the store \"{storeId}\" has no offer \"{offerId}\", so its view is hidden");
+        return item;
+    }
 }
