@@ -16,19 +16,23 @@ internal sealed class Allowance
     private readonly (int Cents, long Since) _initial;
     private readonly GameState _game;
 
-    private Allowance(string owner, int initial, long since, GameState game) => (_owner, _initial, _game) = (owner, (initial, since), game);
+    /// <param name="initial">The cents on the player's first day.</param>
+    private Allowance(string owner, int initial, Player player)
+    {
+        (_owner, _game) = (owner, player.Game);
+        _initial = (initial, player.Profile.BasicInfo?.Created?.ToDateTime().UnixSeconds ?? _game.UnixSeconds);
+    }
 
     public int Cents => Load().Cents;
 
     /// <summary>Grows from the player's first day on, also before the first purchase.</summary>
-    public static Allowance OfAccount(string account, Player player) =>
-        new(account, Weekly, player.Profile.BasicInfo?.Created?.ToDateTime().UnixSeconds ?? player.Game.UnixSeconds, player.Game);
+    public static Allowance OfAccount(string account, Player player) => new(account, Weekly, player);
 
     /// <summary>
     /// Limits what a player can redeem, since anybody can invent accounts. It starts at the maximum, so that players with a
     /// single account never reach it before the account's own.
     /// </summary>
-    public static Allowance OfPlayer(Player player) => new(OwnerOf(player), Largest, player.Game.UnixSeconds, player.Game);
+    public static Allowance OfPlayer(Player player) => new(OwnerOf(player), Largest, player);
 
     /// <summary>Forgets what a player has redeemed.</summary>
     public static void Remove(Player player) => player.Game.Database.Run("DELETE FROM allowances WHERE account = ?1", OwnerOf(player));

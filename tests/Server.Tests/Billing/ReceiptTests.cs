@@ -267,6 +267,21 @@ public sealed class ReceiptTests : IDisposable
         Assert.Equal(cents, game.Send(new BillingProductsRequest(Account)).Allowance);
     }
 
+    /// <summary>The account and the player have an allowance each, which grow on the same days.</summary>
+    [Fact]
+    public void A_late_first_purchase_does_not_delay_the_next_allowance()
+    {
+        using var game = new TestGame(options: TestContent.Options with { IsDeveloper = false }, now: _now);
+        game.Server.Clock.Source = () => _now;
+        game.SignIn();
+        _now += TimeSpan.FromDays(26);
+        game.SignIn();
+        Redeem(game, Buy(game, "vantorial.gems_500"));
+        _now += TimeSpan.FromDays(3);
+        game.SignIn();
+        Assert.Equal(501, game.Send(new BillingProductsRequest(Account)).Allowance);
+    }
+
     [Fact]
     public async Task Two_windows_that_buy_at_the_same_time_get_each_thing_once()
     {
