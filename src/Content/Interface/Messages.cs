@@ -36,7 +36,7 @@ public sealed class Messages : Chapter
         Data.GuildSettings.InfoSceneLocation = "Popup/guilds";
         Notice("guild-welcome-popup", "packs/guild_wardrobe", "A hook of your own", "Somebody has written your name above it. In chalk, but still! The tea is in the pot, and the noise is only the rehearsal.");
         Notice("guild-create-popup", "packs/royal_box", "The house is open", "You have a guild! All it needs now is people. The first ones are already looking through the keyhole.");
-        Notice("raid_bosses", "packs/dragon_parade", "Too big for one", "Most of these are too much for one. Strike first, then call your friends. When one falls, everybody who fought it is paid. Your horn calls come back by themselves. Against the night orchestra, each hero and relic can fight only once.");
+        Notice("raid_bosses", "packs/dragon_parade", "Too big for one", "Most of these are too much for one. Strike first, then call your friends. When one falls, everybody who fought it is paid. Against the night orchestra, each hero and relic can fight only once.");
         Notice("battle_of_lamps", "packs/first_lantern", "The Battle of Lamps", "Every day your guild meets another one. You have three attacks: fell the heroes who guard their lamps. The guild with more kills wins trophies, and after six days the jury hands out frames and prizes.");
         Notice("awakening", "packs/first_lantern", "Nobody wakes alone", "Let a second one of the same hero, or an earlier form, do the chores. Your hero wakes up a little more and grows stronger for good. The helper doesn't come back.");
         Data.Settings.AwakeningInfoSceneLocation = "Popup/awakening";
