@@ -14,6 +14,9 @@ public sealed class Assets : IDisposable
     /// <summary>After this time, assets return to the cache even if the collection hasn't ended.</summary>
     private static readonly TimeSpan MaxCollectionTime = TimeSpan.FromSeconds(10);
 
+    /// <summary>Wine 8 finds nothing for other patterns that contain ".*".</summary>
+    private static readonly EnumerationOptions SimplePattern = new() { MatchType = MatchType.Simple, AttributesToSkip = 0, IgnoreInaccessible = false };
+
     private readonly ConcurrentDictionary<Type, Func<Assets, string, object>> _readers;
     private readonly ConcurrentDictionary<(Type, string), Lazy<object>> _loaded = new();
 
@@ -68,7 +71,7 @@ public sealed class Assets : IDisposable
         return full.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal)
             && (Directory.Exists(full)
                 || (Directory.Exists(Path.GetDirectoryName(full))
-                    && Directory.EnumerateFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*").Any()));
+                    && Directory.EnumerateFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*", SimplePattern).Any()));
     }
 
     /// <summary>Returns the paths of all files, in the form that <see cref="Get{T}"/> takes.</summary>

@@ -15,6 +15,9 @@ internal sealed class DatabaseFile(string path)
     /// <summary>The part of a file on which each connection of SQLite holds a lock.</summary>
     private const long LockStart = 0x40000000, LockLength = 512;
 
+    /// <summary>Wine 8 finds nothing for other patterns that contain ".*".</summary>
+    private static readonly EnumerationOptions SimplePattern = new() { MatchType = MatchType.Simple, AttributesToSkip = 0, IgnoreInaccessible = false };
+
     private DateTime? _lastBackup;
 
     /// <summary>A file that has been there. If it is missing, its drive is away.</summary>
@@ -155,7 +158,7 @@ internal sealed class DatabaseFile(string path)
         var now = SteadyTime.ReadMachine();
         return
         [
-            .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{ending}")
+            .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{ending}", SimplePattern)
                let time = TimeOf(file)
                where time is not null
                orderby time > now, time descending
