@@ -155,7 +155,6 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             {
                 // If a backup replaces the file, it asks all players to sign in again.
                 database.Recover(error);
-                hasFoundDamage = false;
             }
         }
     }

@@ -3,13 +3,16 @@ using Microsoft.Data.Sqlite;
 namespace QV.Server;
 
 /// <summary>Reads single records from a backup, which may be damaged itself.</summary>
-internal sealed class BackupReader(string path, DateTime time) : IDisposable
+/// <param name="isLost">Whether a place of the file stays unreadable. Its other places are read all the same.</param>
+internal sealed class BackupReader(string path, DateTime time, Func<string, bool> isLost) : IDisposable
 {
     /// <summary>The error for statements that the file's tables don't match.</summary>
     private const int InvalidStatement = 1;
 
     private SqliteConnection? _file;
-    private bool _isCopy;
+
+    /// <summary>Whether reading the file in another way wouldn't find more.</summary>
+    private bool _isFinal;
 
     /// <summary>When the backup was made.</summary>
     public DateTime Time => time;
@@ -19,16 +22,16 @@ internal sealed class BackupReader(string path, DateTime time) : IDisposable
     public List<T> Read<T>(string sql, Func<SqliteDataReader, T> read, params object[] values)
     {
         var all = new List<T>();
-        _file ??= Database.Connect(path);
         try
         {
+            _file ??= Database.Connect(path);
             using var command = Database.Command(_file, sql, values);
             using var rows = command.ExecuteReader();
             while (rows.Read()) all.Add(read(rows));
             return all;
         }
-        catch (SqliteException error) when (error.SqliteErrorCode == InvalidStatement || _isCopy && Database.IsDamage(error)) { return all; }
-        catch (SqliteException error) when (Database.IsDamage(error)) { UseCopy(); }
+        catch (SqliteException error) when (error.SqliteErrorCode == InvalidStatement || _isFinal && Database.IsReadError(error)) { return all; }
+        catch (SqliteException error) when (Database.IsReadError(error)) { UseCopy(); }
         return Read(sql, read, values);
     }
 
@@ -37,11 +40,16 @@ internal sealed class BackupReader(string path, DateTime time) : IDisposable
     /// <summary>SQLite reports an error of the drive as damage, except while it copies pages.</summary>
     private void UseCopy()
     {
-        using var file = _file!;
-        _file = null;
-        try { _file = Database.Copy(file); }
+        SqliteConnection? file = null;
+        try
+        {
+            file = _file ??= Database.Connect(path);
+            _file = Database.Copy(file);
+        }
         // Nothing is readable.
         catch (SqliteException error) when (Database.IsDamage(error)) { _file = Database.Connect(""); }
-        _isCopy = true;
+        catch (SqliteException) when (isLost(path)) { _file ??= Database.Connect(""); }
+        if (_file != file) file?.Dispose();
+        _isFinal = true;
     }
 }

@@ -48,6 +48,9 @@ internal sealed class Database : IDisposable
     /// <summary>The place that keeps the file from being opened, while it is checked, and the error.</summary>
     private (UnreadablePlace Place, SqliteException Error)? _unreadable;
 
+    /// <summary>Places of backups that can't be read, by file.</summary>
+    private Dictionary<string, UnreadablePlace> _unreadableBackups = [];
+
     /// <summary>When to look for an unreadable place again, since that reads the whole file and its backup.</summary>
     private long _nextSearch;
 
@@ -63,13 +66,19 @@ internal sealed class Database : IDisposable
     public Database(string? file, Action<string> log, CancellationToken stopping = default)
     {
         (_file, _log) = (file is null ? null : new(file), log);
-        try { Open(); }
-        catch (StorageException) when (_unreadable is not null)
+        // Nobody plays yet who could be told to try again.
+        while (!TryOpen()) Checked.Wait(stopping);
+    }
+
+    /// <returns>False while unreadable places are being checked.</returns>
+    private bool TryOpen()
+    {
+        try
         {
-            // Nobody plays yet who could be told to try again.
-            _unreadable.Value.Place.Checked.Wait(stopping);
             Open();
+            return true;
         }
+        catch (StorageException) when (!Checked.IsCompleted) { return false; }
     }
 
     /// <summary>
@@ -153,16 +162,68 @@ internal sealed class Database : IDisposable
         if (CodeOf(error) != Io) return false;
         if (_unreadable is { Place: var place })
         {
+            // If this fails, the place isn't forgotten, since a backup may have to be checked too.
+            var isLost = place.IsLost && HasUsableBackup();
             _unreadable = null;
-            return _file!.HasBackup(IsUsable) && place.IsLost;
+            return isLost;
         }
         if (Stopwatch.GetTimestamp() < _nextSearch) return false;
         _nextSearch = Stopwatch.GetTimestamp() + (long)(SearchInterval.TotalSeconds * Stopwatch.Frequency);
-        if (!_file!.HasBackup(IsUsable) || UnreadablePlace.Find(_file.Path, $"{_file.Path}-wal") is not { } found) return false;
+        if (!FindReadableBackup() || UnreadablePlace.Find(_file!.Path, $"{_file.Path}-wal") is not { } found) return false;
         _log($"{found} can't be read. If that is still so in half a minute, a backup replaces the file.");
+        found.StartCheck();
         _unreadable = (found, error);
         throw error;
     }
+
+    /// <summary>Ends as soon as all unreadable places can be read, or count as lost.</summary>
+    private Task Checked => Task.WhenAll(_unreadableBackups.Values.Append(_unreadable?.Place).Select(static place => place?.Checked ?? Task.CompletedTask));
+
+    /// <summary>Looks for the newest backup that can be read, and starts to check the newer ones. If there is none, the drive may be away.</summary>
+    private bool FindReadableBackup()
+    {
+        var unreadable = new Dictionary<string, UnreadablePlace>();
+        foreach (var (backup, _) in _file!.Backups())
+        {
+            if (UnreadablePlace.Find(backup) is { } found)
+            {
+                unreadable[backup] = found;
+                continue;
+            }
+            _unreadableBackups = unreadable;
+            foreach (var place in unreadable.Values)
+            {
+                _log($"{place} can't be read. If that is still so in half a minute, older backups are used.");
+                place.StartCheck();
+            }
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// Whether to go on with older backups, since a place of this one can't be read for some time. To be called after an error. Otherwise the drive may be
+    /// back for the next request.
+    /// </summary>
+    private bool IsLost(string backup)
+    {
+        if (_unreadableBackups.TryGetValue(backup, out var place))
+        {
+            if (!place.Checked.IsCompleted) return false;
+            if (place.IsLost) return true;
+        }
+        FindReadableBackup();
+        return false;
+    }
+
+    private bool HasUsableBackup() => _file!.HasBackup(OfReadable(IsUsable));
+
+    /// <summary>Returns a condition that lost backups don't satisfy.</summary>
+    private Func<string, bool> OfReadable(Func<string, bool> condition) => backup =>
+    {
+        try { return condition(backup); }
+        catch (SqliteException error) when (CodeOf(error) == Io && IsLost(backup)) { return false; }
+    };
 
     /// <summary>Opens the file again after an error, and repairs it if it is damaged. To be called outside of a transaction.</summary>
     /// <exception cref="StorageException">The file can't be read or written now.</exception>
@@ -182,7 +243,7 @@ internal sealed class Database : IDisposable
     /// <summary>Replaces a damaged file by its newest intact backup, or by an empty one. The damaged file is kept under another name.</summary>
     private void Restore(Exception damage)
     {
-        var (damagedFile, backup) = _file!.Restore(IsIntact, IsUsable);
+        var (damagedFile, backup) = _file!.Restore(OfReadable(IsIntact), OfReadable(IsUsable));
         (_restoration, _isDamaged) = (new(IsWhole: true, backup), true);
         _log($"{_file.Path} is damaged ({damage.Message}). It was renamed to {damagedFile}, and replaced by "
             + (backup is null ? "an empty file, since there is no intact backup." : $"the backup of {backup:u}."));
@@ -198,7 +259,7 @@ internal sealed class Database : IDisposable
     {
         if (_isDamaged) CheckPages(_connection!);
         _isDamaged = false;
-        using var repair = new DatabaseRepair(this, _file?.Backups() ?? [], _log);
+        using var repair = new DatabaseRepair(this, _file?.Backups() ?? [], IsLost, _log);
         repair.Run();
         if (repair.Repaired.Count > 0) _file?.ForgetLastBackup();
         return repair.Repaired;
@@ -315,7 +376,7 @@ internal sealed class Database : IDisposable
     private bool HasAll(SqliteConnection file)
     {
         CheckPages(file);
-        return HasPlayers(file) || !_file!.HasBackup(IsUsable);
+        return HasPlayers(file) || !HasUsableBackup();
     }
 
     private static void CheckPages(SqliteConnection file)

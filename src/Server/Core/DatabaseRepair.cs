@@ -30,10 +30,11 @@ internal sealed class DatabaseRepair : IDisposable
     public List<(string Owner, string Kind, bool IsDropped)> Repaired { get; } = [];
 
     /// <param name="backups">The newest first.</param>
-    public DatabaseRepair(Database database, IEnumerable<(string File, DateTime Time)> backups, Action<string> log)
+    /// <param name="isLost">Whether to do without what can't be read of a backup.</param>
+    public DatabaseRepair(Database database, IEnumerable<(string File, DateTime Time)> backups, Func<string, bool> isLost, Action<string> log)
     {
         (_database, _log) = (database, log);
-        _backups = [.. backups.Select(static backup => new BackupReader(backup.File, backup.Time))];
+        _backups = [.. backups.Select(backup => new BackupReader(backup.File, backup.Time, isLost))];
     }
 
     /// <summary>Whether a file has damaged records. Those of versions without checksums count as intact.</summary>

@@ -12,21 +12,19 @@ internal sealed class UnreadablePlace
 
     private readonly string _file;
     private readonly long _position;
-    private readonly Task<bool> _check;
+    private Task<bool> _check = Task.FromResult(false);
 
-    private UnreadablePlace(string file, long position)
-    {
-        (_file, _position) = (file, position);
-        _check = Task.Run(Check);
-    }
+    private UnreadablePlace(string file, long position) => (_file, _position) = (file, position);
+
+    public void StartCheck() => _check = Task.Run(Check);
 
     /// <summary>Ends as soon as the place can be read, or counts as lost.</summary>
     public Task Checked => _check;
 
     /// <summary>To be called after the check. Tries it again, since that can be long ago.</summary>
-    public bool IsLost => _check.Result && !CanRead();
+    public bool IsLost => _check.Result && Fails();
 
-    /// <summary>Finds the first unreadable place of the files, and starts to check it. Returns null if all can be read.</summary>
+    /// <summary>Finds the first unreadable place of the files. Returns null if all can be read.</summary>
     /// <exception cref="IOException">A file can't be opened.</exception>
     public static UnreadablePlace? Find(params ReadOnlySpan<string> files)
     {
@@ -49,17 +47,18 @@ internal sealed class UnreadablePlace
         for (var attempt = 0; attempt < LeastAttempts || Stopwatch.GetElapsedTime(start) < Proof; attempt++)
         {
             await Task.Delay(Pause);
-            if (CanRead()) return false;
+            if (!Fails()) return false;
         }
         return true;
     }
 
-    private bool CanRead()
+    /// <summary>Whether the place can't be read. While the file can't even be opened, its drive is away, which proves nothing.</summary>
+    private bool Fails()
     {
         try
         {
             using var handle = Open(_file);
-            return CanRead(handle, _position);
+            return !CanRead(handle, _position);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return false; }
     }

@@ -28,12 +28,11 @@ public sealed class UnreadablePlaceTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    [Theory]
+    [CompilerTheory]
     [InlineData(10, false)]
     [InlineData(ForEver, true)]
     public void A_backup_replaces_a_file_only_if_it_stays_unreadable(int failures, bool isReplaced)
     {
-        if (!OperatingSystem.IsLinux()) return;
         Create("Before");
         Fail(failures);
         Start();
@@ -43,10 +42,9 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.True(again.Query(static game => game.FindByName("Before") is not null));
     }
 
-    [Fact]
+    [CompilerFact]
     public async Task Without_a_backup_nothing_replaces_an_unreadable_file()
     {
-        if (!OperatingSystem.IsLinux()) return;
         Create("Before");
         foreach (var backup in Directory.GetFiles(_folder, "*.backup")) File.Delete(backup);
         Fail(ForEver);
@@ -55,10 +53,9 @@ public sealed class UnreadablePlaceTests : IDisposable
     }
 
     /// <summary>The server itself doesn't need the place, but has no more backups because of it.</summary>
-    [Fact]
+    [CompilerFact]
     public async Task A_failed_backup_lets_the_next_request_check_the_file_and_others_do_not_wait()
     {
-        if (!OperatingSystem.IsLinux()) return;
         Create("Before");
         // So old that the first request makes another one.
         File.Move(Directory.GetFiles(_folder, "*.backup").Single(), $"{Players}.20260101-000000.backup");
@@ -74,22 +71,52 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.Single(Damaged);
     }
 
-    [Fact]
+    [CompilerFact]
     public async Task Backups_leave_out_an_unused_page_that_can_not_be_read()
     {
-        if (!OperatingSystem.IsLinux()) return;
         Create("Before");
         foreach (var backup in Directory.GetFiles(_folder, "*.backup")) File.Delete(backup);
-        using (var file = new SqliteConnection($"Data Source={Players};Pooling=False"))
-        {
-            file.Open();
-            using var fill = new SqliteCommand("CREATE TABLE dropped (value); INSERT INTO dropped VALUES (zeroblob(100000)); DROP TABLE dropped", file);
-            fill.ExecuteNonQuery();
-        }
-        Fail(ForEver, new FileInfo(Players).Length - PageSize);
+        Run("CREATE TABLE dropped (value); INSERT INTO dropped VALUES (zeroblob(4000000)); DROP TABLE dropped");
+        // SQLite reuses the first and the last ones first.
+        Fail(ForEver, new FileInfo(Players).Length - (500 * PageSize));
         using var client = new HttpClient { BaseAddress = Start() };
         Assert.True(await SignIn(client));
         await Until(() => Task.FromResult(Directory.GetFiles(_folder, "*.backup").Length == 1));
+    }
+
+    [CompilerFact]
+    public async Task A_damaged_record_comes_from_an_older_backup_if_the_newest_one_stays_unreadable()
+    {
+        using (var client = new HttpClient { BaseAddress = Start() }) Assert.True(await SignIn(client));
+        Stop();
+        Create("Other");
+        var newest = Directory.GetFiles(_folder, "*.backup").Single();
+        File.Copy(newest, $"{Players}.20260101-000000.backup");
+        Run("UPDATE members SET value = zeroblob(100) WHERE player IN (SELECT player FROM devices)");
+        Fail(ForEver, position: 0, newest);
+        using (var client = new HttpClient { BaseAddress = Start() })
+        {
+            Assert.False(await SignIn(client));
+            await Until(() => SignIn(client));
+        }
+        Stop();
+        // Records that no backup has are moved there.
+        Assert.Equal(0L, Run("SELECT count(*) FROM unreadable"));
+    }
+
+    [CompilerFact]
+    public void An_older_backup_replaces_a_damaged_file_if_the_newest_one_stays_unreadable()
+    {
+        Create("Before");
+        var newest = Directory.GetFiles(_folder, "*.backup").Single();
+        File.Copy(newest, $"{Players}.20260101-000000.backup");
+        File.WriteAllBytes(Players, new byte[10 * PageSize]);
+        Fail(ForEver, position: 0, newest);
+        Start();
+        Assert.Single(Damaged);
+        Stop();
+        using var again = GameServer.Start(TestContent.Options with { Players = Players });
+        Assert.True(again.Query(static game => game.FindByName("Before") is not null));
     }
 
     private void Create(string player)
@@ -98,10 +125,18 @@ public sealed class UnreadablePlaceTests : IDisposable
         server.Change(game => game.Create().Name = player);
     }
 
-    /// <param name="position">By default, that of the table with responses, which isn't needed to start.</param>
-    private void Fail(int times, long position = 10 * PageSize)
+    private object? Run(string sql)
     {
-        using var stat = Process.Start(new ProcessStartInfo("stat", ["-c", "%i", Players]) { RedirectStandardOutput = true })!;
+        using var file = new SqliteConnection($"Data Source={Players};Pooling=False");
+        file.Open();
+        using var command = new SqliteCommand(sql, file);
+        return command.ExecuteScalar();
+    }
+
+    /// <param name="position">By default, that of the table with responses, which isn't needed to start.</param>
+    private void Fail(int times, long position = 10 * PageSize, string? file = null)
+    {
+        using var stat = Process.Start(new ProcessStartInfo("stat", ["-c", "%i", file ?? Players]) { RedirectStandardOutput = true })!;
         var inode = stat.StandardOutput.ReadToEnd().Trim();
         File.WriteAllText(Path.Combine(_folder, "new"), string.Create(CultureInfo.InvariantCulture, $"{inode} {position} {times}"));
         File.Move(Path.Combine(_folder, "new"), Path.Combine(_folder, "unreadable"));
@@ -147,5 +182,19 @@ public sealed class UnreadablePlaceTests : IDisposable
     {
         for (var end = Environment.TickCount64 + 100_000; !await condition(); await Task.Delay(100))
             if (Environment.TickCount64 > end) throw new TimeoutException();
+    }
+
+    private static string? MissingCompiler =>
+        OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(static folder => File.Exists(Path.Combine(folder, "cc")))
+            ? null : "needs a C compiler on Linux";
+
+    private sealed class CompilerFactAttribute : FactAttribute
+    {
+        public CompilerFactAttribute() => Skip = MissingCompiler;
+    }
+
+    private sealed class CompilerTheoryAttribute : TheoryAttribute
+    {
+        public CompilerTheoryAttribute() => Skip = MissingCompiler;
     }
 }
