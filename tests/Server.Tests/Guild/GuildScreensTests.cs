@@ -403,6 +403,25 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildChat, "the chat");
     }
 
+    /// <summary>These screens show no welcome, since the player is busy with something else.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_applicant_who_is_elsewhere_in_the_guild_tab_gets_to_the_chat_from_there(bool isOnForm)
+    {
+        FoundByOther(GuildJoinType.Request);
+        Open(new GuildLandingSceneModel());
+        Open(isOnForm
+            ? NavigationUtil.Need("GuildCreate")
+            : PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(Game.Server.Query(state => state.FindCard(_otherId))!));
+        Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Welcome(state.Find(_ownId)!));
+        Game.Poll();
+        if (!isOnForm) SceneManager.Instance.PopScene();
+        Driver.Until(static () => SceneManager.Instance.CurrentScene is not (Scene.GuildCreateEdit or Scene.PlayerProfile), "the way back");
+        Settle();
+        Assert.Equal([Scene.GuildChat], SceneManager.Instance.NavigationStack.Select(static record => record.Model.Scene));
+    }
+
     [Fact]
     public void A_leader_accepts_an_applicant_and_removes_the_member_with_a_letter()
     {

@@ -30,6 +30,9 @@ public sealed class GuildChatSceneModel : SceneModel
     /// <summary>The first screen of the guild's tab for players without a guild.</summary>
     public override SceneModel? Successor => IsOver ? new GuildLandingSceneModel() : null;
 
+    /// <summary>The successor of screens for players without a guild, when a guild has accepted the player. Null before that.</summary>
+    public static SceneModel? OfNewMember => Player is { InGuild: true } ? new GuildChatSceneModel() : null;
+
     public void ReloadYourGuildInfo()
     {
         if (Player is { InGuild: true } player) (Guild, Messages) = (player.GuildInfo, player.AllGuildChatMessages);

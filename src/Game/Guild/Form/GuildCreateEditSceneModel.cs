@@ -52,4 +52,6 @@ public sealed class GuildCreateEditSceneModel : SceneModel
     };
 
     public override bool IsOver => IsCreate ? Player is { InGuild: true } : !IsLeader;
+
+    public override SceneModel? Successor => IsCreate ? GuildChatSceneModel.OfNewMember : null;
 }

@@ -11,4 +11,6 @@ public sealed class GuildLandingSceneModel() : PlaceModel(Scene.GuildLanding, "G
 
     /// <summary>A player whose application is accepted meanwhile gets to the guild's chat.</summary>
     public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is not { InGuild: true };
+
+    public override SceneModel? Successor => GuildChatSceneModel.OfNewMember;
 }

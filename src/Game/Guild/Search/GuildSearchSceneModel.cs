@@ -35,6 +35,8 @@ public sealed class GuildSearchSceneModel : PlaceModel
     /// <summary>A player whose application is accepted meanwhile gets to the guild's chat.</summary>
     public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is not { InGuild: true };
 
+    public override SceneModel? Successor => GuildChatSceneModel.OfNewMember;
+
     public void FetchRecommendations(string newLocationId)
     {
         LocationId = newLocationId;
