@@ -97,7 +97,7 @@ internal sealed class DatabaseFile(string path)
     /// <returns>The new name of the damaged file, and when the backup was made. There may be none.</returns>
     public (string DamagedFile, DateTime? BackupTime) Restore(Func<string, bool> isIntact, Func<string, bool> isUsable)
     {
-        RequireUnused();
+        using var unused = LockUnused();
         var backups = Backups();
         var (backup, time) = backups.Where(backup => isIntact(backup.File)).Concat(backups.Where(backup => isUsable(backup.File))).FirstOrDefault();
         if (backup is not null) Prepare(copy => CopyToDisk(backup, copy), static _ => true);
@@ -136,12 +136,25 @@ internal sealed class DatabaseFile(string path)
         written.Flush(flushToDisk: true);
     }
 
-    /// <summary>Another server would go on with the renamed file, and its players would lose what they do. Windows doesn't rename open files.</summary>
-    private void RequireUnused()
+    /// <summary>
+    /// Keeps other servers from opening or replacing the file. They would go on with the renamed one, and their players would lose what they do. Windows
+    /// doesn't rename open files.
+    /// </summary>
+    /// <exception cref="IOException">Another server uses the file.</exception>
+    private FileStream? LockUnused()
     {
-        if (!OperatingSystem.IsLinux()) return;
-        using var file = File.Open(Path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
-        file.Lock(LockStart, LockLength);
+        if (!OperatingSystem.IsLinux()) return null;
+        var file = File.Open(Path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
+        try
+        {
+            file.Lock(LockStart, LockLength);
+            return file;
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
     }
 
     /// <summary>The name of a copy until it is complete. The next copy replaces what was left there.</summary>
