@@ -47,7 +47,6 @@ public sealed class PinMeshData
         Columns = other.Columns;
         PinsPerColumn = other.PinsPerColumn;
         PinSize = other.PinSize;
-        PinSize = other.PinSize;
         Vertices = [.. other.Vertices];
         UvColor = [.. other.UvColor];
         UvBacks = [.. other.UvBacks];
