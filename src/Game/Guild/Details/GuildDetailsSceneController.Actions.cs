@@ -45,8 +45,7 @@ public sealed partial class GuildDetailsSceneController
             if (Player.InGuild)
             {
                 if (guild.JoinType == GuildJoinType.AutoJoin) Analytics.Instance.GuildAutoAccept(guild);
-                Model.RemoveFromStack = true;
-                GuildArrival.Welcome(GuildArrival.Joined);
+                LeaveForChat();
                 return;
             }
             JoinButton.Disabled = true;
@@ -64,6 +63,11 @@ public sealed partial class GuildDetailsSceneController
             yield return Wait.Until(() => Player.InGuild || World.Clock.Time >= next);
             PollingManager.Instance.GetPollingModule<SocialPoll>()!.ForcePoll();
         }
+        LeaveForChat();
+    }
+
+    private void LeaveForChat()
+    {
         Model!.RemoveFromStack = true;
         GuildArrival.Welcome(GuildArrival.Joined);
     }
@@ -102,8 +106,7 @@ public sealed partial class GuildDetailsSceneController
         return DoRequestWithErrors(new GuildInviteAcceptRequest(guild.GuildId) { Message = message }, $"{GUILD_DETAILS_JOINING}", () =>
         {
             Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: true, $"{Scene.GuildDetails}");
-            Model.RemoveFromStack = true;
-            GuildArrival.Welcome(GuildArrival.Joined);
+            LeaveForChat();
         }, error =>
         {
             Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: false, $"{Scene.GuildDetails}");
