@@ -112,7 +112,7 @@ public abstract class MissionChapter : CastChapter
         }
     }
 
-    /// <summary>Lists a reward of each victory. What always comes is first, then what players look for.</summary>
+    /// <summary>Lists a possible reward of each victory. Gold and experience come first, then heroes and relics, then items, then other currencies.</summary>
     internal static void Feature(Mission mission, Reward reward)
     {
         var (types, ids) = (mission.FeaturedRewardTypes ??= [], mission.FeaturedRewardIds ??= []);

@@ -14,7 +14,7 @@ public sealed class Assets : IDisposable
     /// <summary>After this time, assets return to the cache even if the collection hasn't ended.</summary>
     private static readonly TimeSpan MaxCollectionTime = TimeSpan.FromSeconds(10);
 
-    /// <summary>Wine 8 finds nothing for other patterns that contain ".*".</summary>
+    /// <summary>With the default match type, patterns that contain ".*" find nothing under Wine 8.</summary>
     private static readonly EnumerationOptions SimplePattern = new() { MatchType = MatchType.Simple, AttributesToSkip = 0, IgnoreInaccessible = false };
 
     private readonly ConcurrentDictionary<Type, Func<Assets, string, object>> _readers;

@@ -15,7 +15,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
     /// <summary>How often and how far the heads in the stalls rise when they laugh, and the seconds up or down.</summary>
     private const float Laughs = 5, LaughHeight = 3, LaughSeconds = 0.09f;
 
-    /// <summary>How the button that leaves jumps when the back key points at it.</summary>
+    /// <summary>The scale at which the back key highlights the leave button, and the seconds until the button has its usual size again.</summary>
     private const float WarningScale = 1.25f, WarningSeconds = 0.4f;
 
     /// <summary>The longest step in seconds. While the game sleeps, the sketch stands still.</summary>
@@ -78,7 +78,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
     }
 
     /// <summary>
-    /// Takes the reward at the end of the sketch. Before that, the first press only points at the button that leaves, since the player may not get
+    /// Takes the reward at the end of the sketch. Before that, the first press only highlights the leave button, since the player may not get
     /// another chance. The second press leaves.
     /// </summary>
     public override void BackButtonCallback()

@@ -10,7 +10,7 @@ public class GachaRevealFX : Component, IUpdate
     private GachaPrize? _prize;
 
     /// <summary>Makes the effect of a reward from a pack.</summary>
-    /// <returns>Null if the effect doesn't want to know its reward.</returns>
+    /// <returns>Null if the effect has no component of this type.</returns>
     public static GachaRevealFX? Make(ObjectTemplate effect, SceneObject parent, GachaPrize prize)
     {
         if (!effect.Make(parent).TryGet<GachaRevealFX>(out var receiver)) return null;

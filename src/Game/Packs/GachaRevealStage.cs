@@ -55,7 +55,7 @@ public sealed class GachaRevealStage : Component
     [Set] public required SoundClip HeroArrival { get; init; }
     [Set] public required List<SoundClip> StarSounds { get; init; }
 
-    /// <summary>The reward's effect, if its state machine wants to know about taps.</summary>
+    /// <summary>The reward's effect, if its state machine handles taps.</summary>
     public GachaRevealModernFX? MachineEffect { get; private set; }
 
     private static Data Data => ConfigManager.Data;
@@ -78,7 +78,7 @@ public sealed class GachaRevealStage : Component
     {
         Hide();
         SetupReward(prize);
-        // It appears with the reward, but already hears of taps.
+        // It is shown with the reward, but receives taps before that.
         Effect.Active = false;
         MachineEffect = effect is null ? null : GachaRevealFX.Make(effect, Effect, prize) as GachaRevealModernFX;
         if (isFast) MachineEffect.Live()?.Hurry();
@@ -109,7 +109,7 @@ public sealed class GachaRevealStage : Component
         TapText.Object.Active = true;
     }
 
-    /// <summary>Shows the end of the animation. Only effects that know about taps go on.</summary>
+    /// <summary>Shows the end of the animation. Only effects that handle taps continue.</summary>
     public void Complete()
     {
         Hide(keepsEffect: MachineEffect.IsAlive());

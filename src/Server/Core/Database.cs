@@ -66,7 +66,7 @@ internal sealed class Database : IDisposable
     public Database(string? file, Action<string> log, CancellationToken stopping = default)
     {
         (_file, _log) = (file is null ? null : new(file), log);
-        // Nobody plays yet who could be told to try again.
+        // There are no requests yet that could fail and be repeated, so the start waits.
         while (!TryOpen()) Checked.Wait(stopping);
     }
 

@@ -15,7 +15,7 @@ internal sealed class DatabaseFile(string path)
     /// <summary>The part of a file on which each connection of SQLite holds a lock.</summary>
     private const long LockStart = 0x40000000, LockLength = 512;
 
-    /// <summary>Wine 8 finds nothing for other patterns that contain ".*".</summary>
+    /// <summary>With the default match type, patterns that contain ".*" find nothing under Wine 8.</summary>
     private static readonly EnumerationOptions SimplePattern = new() { MatchType = MatchType.Simple, AttributesToSkip = 0, IgnoreInaccessible = false };
 
     private DateTime? _lastBackup;

@@ -126,7 +126,7 @@ internal sealed class BattleEndings(BattleController controller) : BattlePart(co
 
     public IEnumerator End() { yield return null; }
 
-    /// <summary>Updates friends and messages, and leaves the battle. For turn machines of authors.</summary>
+    /// <summary>Updates friends and messages, and leaves the battle. Only state machines call it, by its name.</summary>
     public IEnumerator ForceSocialPollAndPop()
     {
         if (Scene is { } scene) yield return scene.PollSocialDataAndLeave();
