@@ -23,7 +23,7 @@ public sealed class Messages : Chapter
         DailyMessage("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
             "The lanterns are lit, the orchestra has found its glasses, and somebody has cut the moon out of the sky. So good of you to come!", "WHAT HAPPENED?").MaxShown = 1;
         DailyMessage("masquerade", PopupMessageTriggerGroup.StoreActivityMap, "invitation", "packs/moth_masquerade", "Masquerade",
-            "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}").Gate2 =
+            "The Moth Queen has invited the whole town. Masks are at the door, and nobody goes home as himself.", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}").Gate2 =
             new() { Operator = new(GateOp.AND, [AfterFirstLessons, new() { Event = new([Festivals.Masquerade], EventPhases.Main) }]) };
         DailyMessage("sunrise_trunk", PopupMessageTriggerGroup.StoreActivityMap, "shop", "packs/sunrise_trunk", "The Sunrise Trunk",
             "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP", $"GachaDetails/{Trunks.Sunrise}").Gate2 = AfterFirstLessons;
