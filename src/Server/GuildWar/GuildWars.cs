@@ -21,9 +21,9 @@ internal static class GuildWars
     public static SharedGuildWar Find(Player player, string id)
     {
         if (player.Game.FindShared<SharedGuildWar>(id) is not { } match) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
-        if (match.SideOf(player.Id) is not { } side) throw new Refusal($"the player is in no match {id}");
+        if (match.SideOf(player.Id) is null) throw new Refusal($"the player is in no match {id}");
         ReplaceRetired(match, player.Game.Config);
-        return side.Guild?.GuildId == player.FindGuild()?.Info.GuildId ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+        return match.IsOpenTo(player) ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
     /// <inheritdoc cref="Find"/>
@@ -36,6 +36,9 @@ internal static class GuildWars
         public GuildWarSide? SideOf(string gamerId) => match.Sides.Find(side => side.Find(gamerId) is not null);
 
         public GuildWarSide OpponentsOf(string gamerId) => match.Sides.First(side => side.Find(gamerId) is null);
+
+        /// <summary>Whether the player has stayed in the guild since the match began.</summary>
+        public bool IsOpenTo(Player player) => match.SideOf(player.Id)?.Guild?.GuildId == player.FindGuild()?.Info.GuildId;
 
         /// <summary>Locks a defender for one attacker.</summary>
         public GuildWarPlayerInfo Lock(string defenderId, Player attacker)

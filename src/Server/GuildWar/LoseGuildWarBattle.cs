@@ -10,6 +10,6 @@ public sealed class LoseGuildWarBattle : Handler<GuildWarBattleDefeatRequest, Gu
     {
         if (player.Battles.Find(request.BattleInstanceId) is not { GuildWarMatch: { } id }) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         player.Battles.Close();
-        return player.Game.FindShared<SharedGuildWar>(id) is { } match ? match.DetailsFor(player, id) : new();
+        return player.Game.FindShared<SharedGuildWar>(id) is { } match && match.IsOpenTo(player) ? match.DetailsFor(player, id) : new();
     }
 }

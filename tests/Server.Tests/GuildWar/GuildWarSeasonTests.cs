@@ -353,6 +353,16 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_the_guild_during_a_battle_ends_it_without_news_of_the_match()
+    {
+        Join(_game);
+        var battle = Attack(_game, War.CurrentMatch!.MatchId).BattleInstanceId;
+        _game.Change(static player => player.LeaveGuild());
+        var end = _game.Send(new GuildWarBattleDefeatRequest(battle));
+        Assert.Equal((null, null), (end.ChatMessages, end.TheirPlayers));
+    }
+
+    [Fact]
     public void Who_changes_the_guild_keeps_nothing_of_the_old_one()
     {
         Join(_game);
