@@ -137,7 +137,7 @@ public sealed partial class StoredSettings : IDisposable
         catch (JsonException error)
         {
             File.Move(file, $"{file}.damaged", overwrite: true);
-            if (World.HasCurrent) World.Current.Log.Error($"{Path.GetFileName(file)} is damaged, so the settings start empty: {error.Message}");
+            if (World.HasCurrent) World.Current.Log.Warning($"{Path.GetFileName(file)} is damaged, so the settings start empty: {error.Message}");
             return [];
         }
     }
