@@ -77,7 +77,7 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
                 foreach (var part in Stage.GetAllBelow<SkillAffinityView>(inactiveToo: true)) part.SetAffinity(EnumUtils.Parse<AffinityID>(RecordId));
                 break;
             case Kind.Prize:
-                // Its machine has started with the page, but a pack describes only new effects.
+                // The machine has started with the page. It has to start again after the setup, as in a pack.
                 var effect = Find<GachaRevealFX>();
                 effect.Object.Active = false;
                 effect.Setup(new(new(RecordId, LootItemType.Hero, 0), IsBest: true, Data.LootBoxGroups.GetAt(0).Value, ""));

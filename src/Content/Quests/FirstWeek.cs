@@ -25,7 +25,7 @@ public sealed class FirstWeek : QuestChapter
         AnnounceEnd(first, QuestNotificationType.Modal);
         Step(Rehearsed, "flag", "Four lamps", "Four lamps on the meadow, and the wind is up. Light them before it learns to whistle.",
             "Win the first {0} missions", QuestType.MissionCompleted, 4, [Currency(Currencies.Gems, 10), Potions(Fire, 4)], "moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
-        // The fourth one brings the hero of a later step.
+        // A later step is about the hero that the fourth mission brings.
         Rules.Quests[Rehearsed].CountsEachOnce = true;
         Step("first_rehearsal", "promote", "Once more, with feeling", "Nobody is born knowing the lines. A cordial helps, and so does shouting from the third row.",
             "Power up a hero", QuestType.HeroPowerup, 1, [Currency(Currencies.Gold, 800), Potions(Water, 3), Potions(Earth, 3)]);

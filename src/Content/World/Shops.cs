@@ -216,7 +216,7 @@ public sealed partial class Shops : Chapter
 
     private void WriteGemCounter(string shop)
     {
-        // The home page leads here.
+        // The home page advertises this offer and opens the shop for it, so it comes first.
         Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
         foreach (var gems in Data.GemOffers.Keys) Sell(shop, OfferType.Gem, gems);
         // Nobody reads about a pass in a battle.

@@ -78,7 +78,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     protected override IEnumerator RevealRewards()
     {
-        // The others are only listed afterwards.
+        // Rewards without an effect are only listed afterwards.
         var prizes = Model!.Prizes.Where(static prize => prize.EffectId != "").ToList();
         SkipAllLabel.Text = $"{(prizes.Count > 1 ? LocalizedButtonStrings.SKIP_ALL : LocalizedButtonStrings.SKIP)}".ToCapitals();
         var best = prizes.Count > 1 ? prizes.MaxBy(static prize => (prize.IsBest, GachaRevealStage.RarityOf(prize))) : null;

@@ -39,7 +39,7 @@ public class GachaRevealFX : Component, IUpdate
         machine.Set("highlight", prize.IsBest);
     }
 
-    // Its first state may already depend on the reward, and each activation resets the variables.
+    // The machine's first state may already depend on the reward, and each activation resets its variables.
     protected override void OnEnabled() => Hold();
     protected override void OnDisabled() => Hold();
 

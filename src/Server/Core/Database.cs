@@ -452,7 +452,7 @@ internal sealed class Database : IDisposable
         }
         catch (SqliteException error) when (CodeOf(error) == Io)
         {
-            // The unreadable page may be an unused one, which this doesn't read.
+            // The unreadable page may be unused. VACUUM doesn't read such pages.
             File.Create(path).Dispose();
             using var vacuum = Command(source, "VACUUM INTO ?1", [path]);
             vacuum.ExecuteNonQuery();

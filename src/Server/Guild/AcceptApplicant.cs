@@ -13,7 +13,7 @@ public sealed class AcceptApplicant : Handler<GuildAcceptMemberRequest, GuildAcc
         // Applications end when the applicant joins another guild.
         if (!guild.Applications.ContainsKey(request.GamerId) || player.Game.Find(request.GamerId) is not { } applicant)
             throw Refusal.ForPlayer(player, ServerTexts.ApplicantGone);
-        // Adding the applicant would refuse it in the applicant's language.
+        // Welcome would refuse this too, but in the applicant's language.
         if (guild.IsFull(player.Game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         guild.Welcome(applicant);
         applicant.SendGuildNote("guild-accepted", guild, player, note);

@@ -129,7 +129,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
 
     private string WhyNobody(HashSet<SocialBasicInfo> everybody)
     {
-        // Those whom the filter shows as soon as they are free.
+        // Considers only allies whom the filter would show if they were free.
         var spec = _masterHeroSorter.Copy();
         spec.Select(CardFilterType.Unavailable, FilterBoolean.True);
         var minutes = spec.FilterHeroes().Select(static hero => hero.Owner!).Where(ally => everybody.Contains(ally) && !ally.IsInactive(Data))
