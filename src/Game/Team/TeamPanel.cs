@@ -125,8 +125,9 @@ public sealed class TeamPanel : Component
         else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.Live()?.DisableButtons(next.Level);
         PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
 
-        if (_analyticsPage >= 0 && _analyticsPage != page)
-            Analytics.Instance.NavigationButtonPress($"{Screen.Scene}", "TeamViewSwipe", $"{_analyticsPage}", $"{page}");
+        // The screen can close while the list of teams is open above it.
+        if (_analyticsPage >= 0 && _analyticsPage != page && SceneManager.Instance.SceneController?.SceneModel is { } screen)
+            Analytics.Instance.NavigationButtonPress($"{screen.Scene}", "TeamViewSwipe", $"{_analyticsPage}", $"{page}");
         _analyticsPage = page;
         TeamShown?.Invoke();
     }

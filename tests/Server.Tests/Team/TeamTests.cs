@@ -265,4 +265,19 @@ public sealed class TeamTests : ScreenTest
 
         string? Leader() => View.CurrentHeroes!.LeaderCardRoot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.HeroId;
     }
+
+    [Fact]
+    public void A_team_can_be_selected_in_the_list_while_the_screen_below_closes()
+    {
+        Game.Change(static player => player.Stats.Level = 4);
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        World.Tap(View.TeamListButton!.Object);
+        Settle();
+        var row = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<DeckListItem>().ElementAt(1);
+        SceneManager.Instance.PopScene();
+        Driver.Until(static () => SceneManager.Instance.SceneController is null, "the end of the screen");
+        row.Object.Need<DarkenButton>().SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.Equal(1, UIPreferences.Instance.DefaultTeamIndex);
+    }
 }
