@@ -47,8 +47,6 @@ internal sealed class HeadlessRun(Options options, Action<World>? addServices = 
     internal static void Save(SKSurface surface, string file)
     {
         using var image = surface.Snapshot();
-        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-        using var output = File.Create(file);
-        png.SaveTo(output);
+        image.SavePng(file);
     }
 }

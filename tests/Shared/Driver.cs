@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Vantorial.Engine;
 using Vantorial.Tests;
 
@@ -74,6 +75,19 @@ public sealed class Driver(World world, Action<double> advance)
         var label = layers.OfType<SceneObject>().SelectMany(layer => layer.GetAllBelow<Label>()).Concat(Below<Label>()).First(label => label.Text == text);
         world.Tap(label.Object);
         Settle();
+    }
+
+    /// <summary>Saves a picture of the whole screen, to look at while writing a test.</summary>
+    /// <param name="file">A PNG file. A relative path starts at the test's output folder.</param>
+    public void SavePicture(string file)
+    {
+        using var entered = world.Enter();
+        Pass(2 * FrameTime);
+        using var surface = SKSurface.Create(new SKImageInfo(world.Screen.Width, world.Screen.Height));
+        surface.Canvas.Clear(SKColors.Black);
+        world.Renderer.Draw(surface.Canvas);
+        using var image = surface.Snapshot();
+        image.SavePng(file);
     }
 
     /// <summary>Taps the lower edge of the window, which no message box covers.</summary>

@@ -195,9 +195,7 @@ public sealed class Renderer : IDisposable
                 painter.Painter.PaintPage(part.Object, target.Begin(), view, new Box(0, 0, width, height), opacity: 1);
             });
             using var image = target.Snapshot();
-            using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-            using var output = File.Create(file);
-            png.SaveTo(output);
+            image.SavePng(file);
         }
         finally { Release(target); }
     }
