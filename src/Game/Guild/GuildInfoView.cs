@@ -7,16 +7,23 @@ namespace QV;
 /// <summary>Describes a guild.</summary>
 public sealed class GuildInfoView : TemplateAssetView<GuildInfo>
 {
-    private static readonly (TemplateSymbolType Type, string Name)[] Symbols =
-    [
-        (TemplateSymbolType.String, "guild.display"), (TemplateSymbolType.String, "guild.tag"), (TemplateSymbolType.String, "guild.description"),
-        (TemplateSymbolType.String, "guild.announcement"),
-        (TemplateSymbolType.String, "guild.membercount"), (TemplateSymbolType.String, "guild.membermax"),
-        (TemplateSymbolType.String, "guild.jointype.display"), (TemplateSymbolType.String, "guild.leadertype.display"),
-        (TemplateSymbolType.AsyncSprite, "guild.location.assetid"), (TemplateSymbolType.String, "guild.location.display"),
-        (TemplateSymbolType.AsyncSprite, "guild.emblem.assetid"), (TemplateSymbolType.AsyncSprite, "guild.frame.assetid"),
-        (TemplateSymbolType.String, "guild.member.joinrequestcount"), (TemplateSymbolType.Flag, "guild.member.showjoinrequests"),
-    ];
+    private static readonly ViewSymbols<GuildInfo?> Symbols = new()
+    {
+        { "guild.display", static guild => guild?.Display },
+        { "guild.tag", static guild => guild?.DisplayTag },
+        { "guild.description", static guild => guild?.Description },
+        { "guild.announcement", static guild => guild?.Announcement },
+        { "guild.membercount", static guild => Count(guild?.MemberCount) },
+        { "guild.membermax", static guild => guild is null ? "" : Count(Data.GuildSettings.MaxMemberCount) },
+        { "guild.jointype.display", static guild => guild is null ? "" : $"{Data.GuildJoinTypeDisplays.GetValueOrDefault(guild.JoinType)?.Display}" },
+        { "guild.leadertype.display", static _ => $"{Data.GuildMemberTypeDisplays.GetValueOrDefault(Data.GuildSettings.GuildLeaderType)?.Display}" },
+        { TemplateSymbolType.AsyncSprite, "guild.location.assetid", static guild => LocationOf(guild)?.ImageAssetId },
+        { "guild.location.display", static guild => $"{LocationOf(guild)?.Display}" },
+        { TemplateSymbolType.AsyncSprite, "guild.emblem.assetid", static guild => GuildEmblems.EmblemOf(guild) },
+        { TemplateSymbolType.AsyncSprite, "guild.frame.assetid", static guild => guild?.FrameAssetId ?? Data.GuildSettings.NoGuildDefaultFrameAssetId },
+        { "guild.member.joinrequestcount", static guild => Count(guild?.PendingJoinRequestsCount) },
+        { "guild.member.showjoinrequests", static guild => guild is { ShowPendingJoinRequests: true } },
+    };
 
     private static Data Data => ConfigManager.Data;
 
@@ -35,27 +42,10 @@ public sealed class GuildInfoView : TemplateAssetView<GuildInfo>
         base.Setup(model, loader, withTemplates);
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (type, name) in Symbols) addImplicit(type, name);
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var (guild, settings) = (Model, Data.GuildSettings);
-        var location = Data.Locations.GetValueOrDefault(guild?.LocationId ?? "");
-        string[] values =
-        [
-            guild?.Display ?? "", guild?.DisplayTag ?? "", guild?.Description ?? "", guild?.Announcement ?? "",
-            Count(guild?.MemberCount), guild is null ? "" : Count(settings.MaxMemberCount),
-            guild is null ? "" : $"{Data.GuildJoinTypeDisplays.GetValueOrDefault(guild.JoinType)?.Display}",
-            $"{Data.GuildMemberTypeDisplays.GetValueOrDefault(settings.GuildLeaderType)?.Display}",
-            location?.ImageAssetId ?? "", $"{location?.Display}",
-            GuildEmblems.EmblemOf(guild), guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId,
-            Count(guild?.PendingJoinRequestsCount), guild is { ShowPendingJoinRequests: true } ? "YES" : "",
-        ];
-        foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
+    private static Location? LocationOf(GuildInfo? guild) => Data.Locations.GetValueOrDefault(guild?.LocationId ?? "");
 
-        static string Count(int? number) => number is null ? "" : Util.Format("{0:N0}", number);
-    }
+    private static string Count(int? number) => number is null ? "" : Util.Format("{0:N0}", number);
 }

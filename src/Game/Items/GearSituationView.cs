@@ -5,17 +5,13 @@ namespace QV;
 /// <summary>A row with the battles in which a relic or a scroll has an effect.</summary>
 public sealed class GearSituationView : TemplateAssetView<GearSituation>
 {
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    private static readonly ViewSymbols<GearSituation?> Symbols = new()
     {
-        addImplicit(TemplateSymbolType.String, "gear.situation.display");
-        addImplicit(TemplateSymbolType.String, "gear.situation.description");
-        addImplicit(TemplateSymbolType.AsyncSprite, "gear.situation.icon");
-    }
+        { "gear.situation.display", static situation => $"{situation?.Display}" },
+        { "gear.situation.description", static situation => $"{situation?.Description}" },
+        { TemplateSymbolType.AsyncSprite, "gear.situation.icon", static situation => situation?.IconAssetId },
+    };
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        replacements.Add("gear.situation.display", $"{Model?.Display}");
-        replacements.Add("gear.situation.description", $"{Model?.Description}");
-        replacements.Add("gear.situation.icon", Model?.IconAssetId ?? "");
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 }

@@ -5,17 +5,13 @@ namespace QV;
 /// <summary>A row with the heroes that a relic or a scroll affects.</summary>
 public sealed class GearTargetView : TemplateAssetView<GearTarget>
 {
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    private static readonly ViewSymbols<GearTarget?> Symbols = new()
     {
-        addImplicit(TemplateSymbolType.String, "gear.target.display");
-        addImplicit(TemplateSymbolType.String, "gear.target.description");
-        addImplicit(TemplateSymbolType.AsyncSprite, "gear.target.icon");
-    }
+        { "gear.target.display", static target => $"{target?.Display}" },
+        { "gear.target.description", static target => $"{target?.Description}" },
+        { TemplateSymbolType.AsyncSprite, "gear.target.icon", static target => target?.IconAsset?.AssetId },
+    };
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        replacements.Add("gear.target.display", $"{Model?.Display}");
-        replacements.Add("gear.target.description", $"{Model?.Description}");
-        replacements.Add("gear.target.icon", Model?.IconAsset?.AssetId ?? "");
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 }

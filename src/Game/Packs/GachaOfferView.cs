@@ -8,48 +8,40 @@ namespace QV;
 /// <summary>A view of a pack whose look comes from the configuration. It is set up again when the event of the pack changes its phase.</summary>
 public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
 {
-    private const string Yes = "YES", Clear = "#FFFFFF00";
+    private const string Clear = "#FFFFFF00";
     private const float CheckSeconds = 0.5f;
 
     /// <summary>The time between two attempts while the event of the pack doesn't take place.</summary>
     private static readonly TimeSpan Retry = TimeSpan.FromSeconds(5);
 
-    /// <summary>The symbols of a pack, with their kinds and values.</summary>
-    private static readonly (string Name, TemplateSymbolType Type, Func<GachaOffer?, string> Value)[] Implicits =
-    [
-        ("go.bannerColorHex", TemplateSymbolType.Color, static offer => offer?.BannerColorHex is { Length: > 0 } color ? color : Clear),
-        ("go.doesNotRestock", TemplateSymbolType.Flag, static offer => FlagOf(offer?.DoesNotRestock)),
-        ("go.glow", TemplateSymbolType.Flag, static offer => FlagOf(offer?.Glow)),
-        ("go.showBannerTextImage", TemplateSymbolType.Flag, static offer => FlagOf($"{offer?.BannerText}" != "")),
-        ("go.name", TemplateSymbolType.String, static offer => $"{offer?.Name}"),
-        ("go.description", TemplateSymbolType.String, static offer => $"{offer?.Description}"),
-        ("go.cost", TemplateSymbolType.String, static offer => Util.Format("{0:N0}", offer?.CurrencyCost ?? 0)),
-        ("go.bannerText", TemplateSymbolType.String, static offer => $"{offer?.BannerText}"),
-        ("go.rank.available", TemplateSymbolType.Flag, static offer => FlagOf(RankOf(offer) == RankUnlock.Available)),
-        ("go.rank.hidden", TemplateSymbolType.Flag, static offer => FlagOf(RankOf(offer) == RankUnlock.Hidden)),
-        ("go.rank.locked", TemplateSymbolType.Flag, static offer => FlagOf(RankOf(offer) == RankUnlock.Locked)),
-        ("go.phase.preview", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.Preview)),
-        ("go.phase.main", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.Main)),
-        ("go.phase.recap", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.Recap)),
-        ("go.phase.nonevent", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.NonEvent)),
-        ("go.showcondition", TemplateSymbolType.ShowCondition, static offer => $"{ShowConditionOf(offer?.Gate2)}"),
-        ("go.countdown.datetime", TemplateSymbolType.DateTime, static offer =>
+    private static readonly ViewSymbols<GachaOffer?> Symbols = new()
+    {
+        { TemplateSymbolType.Color, "go.bannerColorHex", static offer => offer?.BannerColorHex is { Length: > 0 } color ? color : Clear },
+        { "go.doesNotRestock", static offer => offer?.DoesNotRestock == true },
+        { "go.glow", static offer => offer?.Glow == true },
+        { "go.showBannerTextImage", static offer => $"{offer?.BannerText}" != "" },
+        { "go.name", static offer => $"{offer?.Name}" },
+        { "go.description", static offer => $"{offer?.Description}" },
+        { "go.cost", static offer => Util.Format("{0:N0}", offer?.CurrencyCost ?? 0) },
+        { "go.bannerText", static offer => $"{offer?.BannerText}" },
+        { "go.rank.available", static offer => RankOf(offer) == RankUnlock.Available },
+        { "go.rank.hidden", static offer => RankOf(offer) == RankUnlock.Hidden },
+        { "go.rank.locked", static offer => RankOf(offer) == RankUnlock.Locked },
+        { "go.phase.preview", static offer => PhaseOf(offer) == EventPhase.Preview },
+        { "go.phase.main", static offer => PhaseOf(offer) == EventPhase.Main },
+        { "go.phase.recap", static offer => PhaseOf(offer) == EventPhase.Recap },
+        { "go.phase.nonevent", static offer => PhaseOf(offer) == EventPhase.NonEvent },
+        { TemplateSymbolType.ShowCondition, "go.showcondition", static offer => $"{ShowConditionOf(offer?.Gate2)}" },
+        { TemplateSymbolType.DateTime, "go.countdown.datetime", static offer =>
             PhaseOf(offer) is EventPhase.Preview or EventPhase.Main or EventPhase.Recap
                 ? GachaBuyButton.EventOf(offer!)!.EndTime.UnixMilliseconds.ToString(CultureInfo.InvariantCulture)
-                : "0"),
-    ];
+                : "0" },
+    };
 
     private Routine? _refreshing;
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (name, type, _) in Implicits) addImplicit(type, name);
-    }
-
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        foreach (var (name, _, value) in Implicits) replacements.Add(name, value(Model));
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 
     public override void Setup(GachaOffer? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
     {
@@ -89,8 +81,6 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
         { VipSubscription: not null } => isNegated ? ShowCondition.NotVIPActive : ShowCondition.VIPActive,
         _ => null,
     };
-
-    private static string FlagOf(bool? isSet) => isSet == true ? Yes : "";
 
     private static EventPhase? PhaseOf(GachaOffer? offer) => offer is null ? null : GachaBuyButton.EventOf(offer)?.Phase;
 

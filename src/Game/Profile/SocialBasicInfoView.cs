@@ -6,15 +6,19 @@ namespace QV;
 /// <summary>Shows a player: name, rank, leader, guild and last time online.</summary>
 public sealed class SocialBasicInfoView : TemplateAssetView<SocialBasicInfo>
 {
-    private const string Yes = "YES";
-
-    private static readonly (TemplateSymbolType Type, string Name)[] Symbols =
-    [
-        (TemplateSymbolType.String, "gamer.display"), (TemplateSymbolType.String, "gamer.rank"), (TemplateSymbolType.String, "gamer.lastOnline"),
-        (TemplateSymbolType.AsyncSprite, "gamer.heroAssetId"), (TemplateSymbolType.AsyncSprite, "gamer.guild.memberIconId"),
-        (TemplateSymbolType.Flag, "gamer.isYou"), (TemplateSymbolType.Flag, "gamer.guild.isLeader"),
-        (TemplateSymbolType.AsyncSprite, "gamer.guild.frameImageAssetId"), (TemplateSymbolType.String, "gamer.guild.tag"),
-    ];
+    private static readonly ViewSymbols<SocialBasicInfo?> Symbols = new()
+    {
+        { "gamer.display", static gamer => gamer?.Display },
+        { "gamer.rank", static gamer => gamer?.LevelDisplay(Data) },
+        { "gamer.lastOnline", static gamer => gamer?.LastActivity.DateUnitSinceNow() },
+        { TemplateSymbolType.AsyncSprite, "gamer.heroAssetId", static gamer => gamer is null ? "" : LeaderAssetId(gamer) },
+        { TemplateSymbolType.AsyncSprite, "gamer.guild.memberIconId", static gamer => MemberIconOf(gamer?.GuildBasicInfo) },
+        { "gamer.isYou", static gamer => gamer is not null && gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId },
+        { "gamer.guild.isLeader", static gamer => IsLeader(gamer?.GuildBasicInfo) },
+        { TemplateSymbolType.AsyncSprite, "gamer.guild.frameImageAssetId", static gamer =>
+            gamer?.GuildBasicInfo?.FrameAssetId ?? Data.GuildSettings.NoGuildDefaultFrameAssetId },
+        { "gamer.guild.tag", static gamer => gamer?.GuildBasicInfo?.DisplayTag },
+    };
 
     private static Data Data => ConfigManager.Data;
 
@@ -24,24 +28,13 @@ public sealed class SocialBasicInfoView : TemplateAssetView<SocialBasicInfo>
         base.Setup(model, loader, withTemplates);
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (type, name) in Symbols) addImplicit(type, name);
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var (gamer, guild, settings) = (Model, Model?.GuildBasicInfo, Data.GuildSettings);
-        string[] values =
-        [
-            gamer?.Display ?? "", gamer?.LevelDisplay(Data) ?? "", gamer?.LastActivity.DateUnitSinceNow() ?? "",
-            gamer is null ? "" : LeaderAssetId(gamer), guild is null ? "" : GuildUtils.DisplayOf(Data, guild.MemberType)?.IconAssetId ?? "",
-            gamer is not null && gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId ? Yes : "",
-            guild is not null && guild.MemberType == settings.GuildLeaderType ? Yes : "",
-            guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId, guild?.DisplayTag ?? "",
-        ];
-        foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
-    }
+    /// <summary>Returns the icon of the player's rank in the guild.</summary>
+    public static string MemberIconOf(GuildBasicInfo? guild) => guild is null ? "" : GuildUtils.DisplayOf(Data, guild.MemberType)?.IconAssetId ?? "";
+
+    public static bool IsLeader(GuildBasicInfo? guild) => guild is not null && guild.MemberType == Data.GuildSettings.GuildLeaderType;
 
     /// <summary>Returns the id of the leader's art. A blank skin id means no skin.</summary>
     public static string LeaderAssetId(SocialBasicInfo gamer) =>

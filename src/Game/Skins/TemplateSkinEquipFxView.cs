@@ -7,6 +7,15 @@ namespace QV;
 /// <summary>The effect above the screen while a skin is equipped. The template removes itself.</summary>
 public sealed class TemplateSkinEquipFxView : TemplateAssetView<SkinEquipGroup>
 {
+    private static readonly ViewSymbols<SkinEquipGroup> Symbols = new()
+    {
+        { TemplateSymbolType.SkinCard, "skin.newSkinId", static change => change.NewSkinId },
+        { TemplateSymbolType.HeroCard, "skin.heroId", static change => change.OriginalHero.ConfigHeroId },
+        { TemplateSymbolType.SkinCard, "skin.originalSkinId", static change => change.OriginalSkinId },
+        { TemplateSymbolType.Number, "skin.heroLevel", static change => change.OriginalHero.Level.ToString(CultureInfo.InvariantCulture) },
+        { TemplateSymbolType.Number, "skin.heroAwakening", static change => change.OriginalHero.AwakeningLevel.ToString(CultureInfo.InvariantCulture) },
+    };
+
     private MachineVariable<bool>? _isWaitingForTap;
 
     /// <summary>Whether the effect continues with a tap. The machine beside it decides.</summary>
@@ -22,24 +31,8 @@ public sealed class TemplateSkinEquipFxView : TemplateAssetView<SkinEquipGroup>
         base.Setup(model, loader, withTemplates);
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        addImplicit(TemplateSymbolType.SkinCard, "skin.newSkinId");
-        addImplicit(TemplateSymbolType.HeroCard, "skin.heroId");
-        addImplicit(TemplateSymbolType.SkinCard, "skin.originalSkinId");
-        addImplicit(TemplateSymbolType.Number, "skin.heroLevel");
-        addImplicit(TemplateSymbolType.Number, "skin.heroAwakening");
-    }
-
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var hero = Model!.OriginalHero;
-        replacements.Add("skin.newSkinId", Model.NewSkinId);
-        replacements.Add("skin.heroId", hero.ConfigHeroId);
-        replacements.Add("skin.originalSkinId", Model.OriginalSkinId);
-        replacements.Add("skin.heroLevel", hero.Level.ToString(CultureInfo.InvariantCulture));
-        replacements.Add("skin.heroAwakening", hero.AwakeningLevel.ToString(CultureInfo.InvariantCulture));
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model!);
 
     /// <summary>Passes a tap on to the machine beside it.</summary>
     public void TapWait() => Object.Get<Machine>()?.Send("Tap-Detected");

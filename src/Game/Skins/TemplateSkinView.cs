@@ -6,42 +6,38 @@ namespace QV;
 /// <summary>Describes the skin that is shown, and what the player can do with it.</summary>
 public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
 {
-    private static readonly (TemplateSymbolType Type, string Name)[] Symbols =
-    [
-        (TemplateSymbolType.String, "skin.skinId"), (TemplateSymbolType.String, "skin.heroId"), (TemplateSymbolType.String, "skin.name"),
-        (TemplateSymbolType.String, "skin.description"),
-        (TemplateSymbolType.Flag, "skin.equip.visible"), (TemplateSymbolType.Flag, "skin.craft.visible"), (TemplateSymbolType.Flag, "skin.getshard.visible"),
-        (TemplateSymbolType.Flag, "skin.isEquipped"), (TemplateSymbolType.Flag, "skin.owned"), (TemplateSymbolType.Flag, "skin.isYou"),
-        (TemplateSymbolType.SceneLocation, "skin.catalyst.scenelocation"), (TemplateSymbolType.CraftingRecipe, "skin.craftingrecipe"),
-        (TemplateSymbolType.Number, "skin.cr.current"), (TemplateSymbolType.Number, "skin.cr.max"), (TemplateSymbolType.String, "skin.cr.current.str"),
-        (TemplateSymbolType.String, "skin.cr.max.str"),
-        (TemplateSymbolType.Flag, "skin.progressbar.visible"),
-    ];
+    // Owners of a skin need no more shards, so "skin.getshard.visible" is off for them.
+    private static readonly ViewSymbols<SkinDetailsModel> Symbols = new()
+    {
+        { "skin.skinId", static model => model.CurrentSkin!.SkinId },
+        { "skin.heroId", static model => model.OriginalHero?.HeroId },
+        { "skin.name", static model => $"{model.CurrentSkin!.Display}" },
+        { "skin.description", static model => $"{model.CurrentSkin!.Description}" },
+        { "skin.equip.visible", static model => model.IsYou && IsOwned(model) && model.OriginalHero?.Skin is { } worn && worn != model.CurrentSkin!.SkinId },
+        { "skin.craft.visible", static model => SkinUtil.IsCraftable(model.CurrentSkin!) },
+        { "skin.getshard.visible", static model => !IsOwned(model) && HasShardSource(model.CurrentSkin!) },
+        { "skin.isEquipped", static model => IsOwned(model) && model.OriginalHero?.Skin == model.CurrentSkin!.SkinId },
+        { "skin.owned", static model => IsOwned(model) },
+        { "skin.isYou", static model => model.IsYou },
+        { TemplateSymbolType.SceneLocation, "skin.catalyst.scenelocation", static model =>
+            string.IsNullOrEmpty(model.CurrentSkin!.ShardCatalystId) ? "" : $"CatalystBalance/{model.CurrentSkin.ShardCatalystId}" },
+        { TemplateSymbolType.CraftingRecipe, "skin.craftingrecipe", static model =>
+            IsCrafted(model) ? model.CurrentSkin!.CraftingRecipeId : Data.CraftingRecipeSettings.FakeCraftingRecipe },
+        { TemplateSymbolType.Number, "skin.cr.current", static model => ShardsOf(model) },
+        { TemplateSymbolType.Number, "skin.cr.max", static model => NeededShardsOf(model) },
+        { "skin.cr.current.str", ShardsOf },
+        { "skin.cr.max.str", NeededShardsOf },
+        { "skin.progressbar.visible", IsCrafted },
+    };
 
     private static Data Data => ConfigManager.Data;
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (type, name) in Symbols) addImplicit(type, name);
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        var (skin, hero) = (Model!.CurrentSkin!, Model.OriginalHero);
-        if (Object.Get<SkinCard>() is { } card) card.Setup(skin, this, showScrim: false);
-        var (owned, worn, isCrafted) = (SkinUtil.IsOwned(skin), hero?.Skin, !string.IsNullOrEmpty(skin.CraftingRecipeId));
-        var (shards, needed) = isCrafted ? (SkinUtil.ShardsOf(skin), skin.ShardCatalystAmount) : (0, 0);
-        // Owners of a skin need no more shards, so "skin.getshard.visible" is off for them.
-        string[] values =
-        [
-            skin.SkinId, hero?.HeroId ?? "", $"{skin.Display}", $"{skin.Description}",
-            Flag(Model.IsYou && owned && worn is not null && worn != skin.SkinId), Flag(SkinUtil.IsCraftable(skin)), Flag(!owned && HasShardSource(skin)),
-            Flag(owned && worn == skin.SkinId), Flag(owned), Flag(Model.IsYou),
-            string.IsNullOrEmpty(skin.ShardCatalystId) ? "" : $"CatalystBalance/{skin.ShardCatalystId}",
-            isCrafted ? skin.CraftingRecipeId! : Data.CraftingRecipeSettings.FakeCraftingRecipe, Number(shards), Number(needed), Number(shards), Number(needed),
-            Flag(isCrafted),
-        ];
-        foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
+        if (Object.Get<SkinCard>() is { } card) card.Setup(Model!.CurrentSkin!, this, showScrim: false);
+        Symbols.Deliver(replacements, Model!);
     }
 
     /// <summary>
@@ -52,6 +48,9 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
         && (Data.CatalystMissionIdsLookup.GetValueOrDefault(shard.CatalystId)?.MissionIds.Count > 0 || ItemOffers.Available(shard.WhereToFindCards).Any()
             || ItemOffers.Available(shard.WhereToFindGachas).Any());
 
-    private static string Flag(bool isSet) => isSet ? "YES" : "";
+    private static bool IsOwned(SkinDetailsModel model) => SkinUtil.IsOwned(model.CurrentSkin!);
+    private static bool IsCrafted(SkinDetailsModel model) => !string.IsNullOrEmpty(model.CurrentSkin!.CraftingRecipeId);
+    private static string ShardsOf(SkinDetailsModel model) => Number(IsCrafted(model) ? SkinUtil.ShardsOf(model.CurrentSkin!) : 0);
+    private static string NeededShardsOf(SkinDetailsModel model) => Number(IsCrafted(model) ? model.CurrentSkin!.ShardCatalystAmount : 0);
     private static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -6,41 +6,41 @@ namespace QV;
 // Symbols about the offer of an item, for texts and visibility.
 public sealed partial class TemplateStoreItemView
 {
-    private static readonly (string Name, TemplateSymbolType Type, Func<StoreInventoryItem, AbstractStringProvider> Value)[] OfferImplicits =
-    [
-        ("currency.cost", TemplateSymbolType.String, static item => item.Offer switch
+    private static readonly ViewSymbols<StoreInventoryItem> OfferImplicits = new()
+    {
+        { "currency.cost", static item => item.Offer switch
         {
             CardOffer { IsIAP: false } card => Util.Format("{0:N0}", card.CurrencyCost),
             GachaOffer { IsIAP: false } pack => $"{pack.CurrencyCost}",
             _ => "",
-        }),
-        ("item.display", TemplateSymbolType.String, static item => $"{item.Display}"),
-        ("offer.display", TemplateSymbolType.String, static item => OfferLook.Of(item.Offer).Name),
-        ("offer.details", TemplateSymbolType.String, static item => OfferLook.Of(item.Offer).Details),
-        ("offer.title", TemplateSymbolType.String, static item => $"{ProductOf(item)?.Title}"),
-        ("subscription.player.vip.level", TemplateSymbolType.String, static item => item.Offer is SubscriptionOffer ? Player.GetVipLevelDisplay() : ""),
-        ("lootbox.draws", TemplateSymbolType.String, static item => item.Gacha is { } pack && pack.IsLootBox()
-            ? Util.Format("{0:N0}", pack.TotalLootBoxDraws) : ""),
-        ("gem.amount", TemplateSymbolType.Number, static item => item.Offer is GemOffer gem ? $"{gem.StoreProduct.Amount}" : ""),
-        ("gempass.amount", TemplateSymbolType.Number, static item => item.Offer is GemPassOffer pass ? $"{pass.StoreProduct.Amount}" : ""),
-        ("gempass.total", TemplateSymbolType.Number, static item => item.Offer is GemPassOffer pass ? $"{pass.StoreProduct.RecurringCount}" : ""),
-        ("gempass.claim", TemplateSymbolType.Number,
-            static item => CountOf(item, static (owned, total) => total - RecurringProductUtil.GetEstimatedRemainingClaims(owned))),
-        ("gempass.next", TemplateSymbolType.Number,
-            static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedNextRecurringIndex(owned))),
-        ("gempass.remaining", TemplateSymbolType.Number,
-            static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedRemainingClaims(owned))),
-        ("gempass.active", TemplateSymbolType.Flag,
-            static item => FlagOf(item.Offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId))),
-        ("subscription.active", TemplateSymbolType.Flag, static item => FlagOf(item.Offer is SubscriptionOffer && Player.VipInfo is { IsStatusActive: true })),
-        ("inboxcampaign.active", TemplateSymbolType.Flag, static item => FlagOf(item.Offer is InboxCampaignOffer offer && offer.PlayerOwnsOffer(Player))),
-        ("card.unlimited", TemplateSymbolType.Flag, static item => FlagOf(item.Card is { MaxInventory: 0 })),
-        ("card.available", TemplateSymbolType.Flag, static item => FlagOf(item.Card is { MaxInventory: > 0, AvailableInventory: > 0 })),
-        ("card.restocks", TemplateSymbolType.Flag, static item => FlagOf(item.Card is { MaxInventory: > 0, AvailableInventory: 0, DoesNotRestock: false })),
-        ("item.isActive", TemplateSymbolType.Flag, static item => FlagOf(item.IsActive)),
-        ("item.isAvailable", TemplateSymbolType.Flag, static item => FlagOf(item.AvailableInventory > 0)),
-        ("store.isActive", TemplateSymbolType.Flag, static item => FlagOf(ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable())),
-    ];
+        } },
+        { "item.display", static item => $"{item.Display}" },
+        { "offer.display", static item => OfferLook.Of(item.Offer).Name },
+        { "offer.details", static item => OfferLook.Of(item.Offer).Details },
+        { "offer.title", static item => $"{ProductOf(item)?.Title}" },
+        { "subscription.player.vip.level", static item => item.Offer is SubscriptionOffer ? Player.GetVipLevelDisplay() : "" },
+        { "lootbox.draws", static item => item.Gacha is { } pack && pack.IsLootBox()
+            ? Util.Format("{0:N0}", pack.TotalLootBoxDraws) : "" },
+        { TemplateSymbolType.Number, "gem.amount", static item => item.Offer is GemOffer gem ? $"{gem.StoreProduct.Amount}" : "" },
+        { TemplateSymbolType.Number, "gempass.amount", static item => item.Offer is GemPassOffer pass ? $"{pass.StoreProduct.Amount}" : "" },
+        { TemplateSymbolType.Number, "gempass.total", static item => item.Offer is GemPassOffer pass ? $"{pass.StoreProduct.RecurringCount}" : "" },
+        { TemplateSymbolType.Number, "gempass.claim",
+            static item => CountOf(item, static (owned, total) => total - RecurringProductUtil.GetEstimatedRemainingClaims(owned)) },
+        { TemplateSymbolType.Number, "gempass.next",
+            static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedNextRecurringIndex(owned)) },
+        { TemplateSymbolType.Number, "gempass.remaining",
+            static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedRemainingClaims(owned)) },
+        { "gempass.active",
+            static item => item.Offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId) },
+        { "subscription.active", static item => item.Offer is SubscriptionOffer && Player.VipInfo is { IsStatusActive: true } },
+        { "inboxcampaign.active", static item => item.Offer is InboxCampaignOffer offer && offer.PlayerOwnsOffer(Player) },
+        { "card.unlimited", static item => item.Card is { MaxInventory: 0 } },
+        { "card.available", static item => item.Card is { MaxInventory: > 0, AvailableInventory: > 0 } },
+        { "card.restocks", static item => item.Card is { MaxInventory: > 0, AvailableInventory: 0, DoesNotRestock: false } },
+        { "item.isActive", static item => item.IsActive },
+        { "item.isAvailable", static item => item.AvailableInventory > 0 },
+        { "store.isActive", static item => ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable() },
+    };
 
     private static Player Player => ProfileManager.Player!;
 

@@ -5,39 +5,47 @@ namespace QV;
 /// <summary>The view of an item in a store.</summary>
 public sealed partial class TemplateStoreItemView : TemplateAssetView<StoreFrontItem>
 {
-    private const string Yes = "YES";
-
-    /// <summary>The symbols of the model, with their kinds and values.</summary>
-    private static readonly (string Name, TemplateSymbolType Type, Func<StoreInventoryItem, AbstractStringProvider> Value)[] Implicits =
-    [
-        ("item.currencyId", TemplateSymbolType.AsyncCurrencyIconSmall, static item => item.CurrencyId),
-        ("item.cost", TemplateSymbolType.String, static item => Util.Format("{0:N0}", item.CurrencyCost)),
-        ("item.stock", TemplateSymbolType.String, static item => new FuncStringProvider(() => GetStockString(item, item.AvailableInventory))),
-        ("item.iapPrice", TemplateSymbolType.IAPProduct, static item => item.GetIapProductId()),
-        ("item.isIAP", TemplateSymbolType.Flag, static item => item.GetIapProductId()),
-        ("item.isVipExclusive.visible", TemplateSymbolType.Flag, static item => FlagOf(item.GetIsVipExclusive())),
-        ("store.id", TemplateSymbolType.Store, static item => item.StoreId),
-        ("storefront.offer.id", TemplateSymbolType.StoreFront, static item => item.OfferId),
-        ("store.offer.id", TemplateSymbolType.Offer, static item => item.OfferId),
-        ("store.subscription.offer.id", TemplateSymbolType.SubscriptionOffer, static item => item.OfferId),
-        ("store.card.offer.id", TemplateSymbolType.CardOffer, static item => item.OfferId),
-        ("store.gacha.offer.id", TemplateSymbolType.GachaOffer, static item => item.OfferId),
-        ("store.legacy.iap.offer.id", TemplateSymbolType.LegacyIapGemsOffer, static item => item.OfferId),
-        Kind("gacha", OfferType.Gacha), Kind("card", OfferType.Card), Kind("inboxcampaign", OfferType.InboxCampaign),
-        Kind("subscription", OfferType.Subscription), Kind("gem", OfferType.Gem), Kind("gempass", OfferType.GemPass),
-    ];
+    private static readonly ViewSymbols<StoreInventoryItem> Implicits = new()
+    {
+        { TemplateSymbolType.AsyncCurrencyIconSmall, "item.currencyId", static item => item.CurrencyId },
+        { "item.cost", static item => Util.Format("{0:N0}", item.CurrencyCost) },
+        { TemplateSymbolType.String, "item.stock", static item => new FuncStringProvider(() => GetStockString(item, item.AvailableInventory)) },
+        { TemplateSymbolType.IAPProduct, "item.iapPrice", static item => item.GetIapProductId() },
+        { TemplateSymbolType.Flag, "item.isIAP", static item => item.GetIapProductId() },
+        { "item.isVipExclusive.visible", static item => item.GetIsVipExclusive() },
+        { TemplateSymbolType.Store, "store.id", static item => item.StoreId },
+        { TemplateSymbolType.StoreFront, "storefront.offer.id", static item => item.OfferId },
+        { TemplateSymbolType.Offer, "store.offer.id", static item => item.OfferId },
+        { TemplateSymbolType.SubscriptionOffer, "store.subscription.offer.id", static item => item.OfferId },
+        { TemplateSymbolType.CardOffer, "store.card.offer.id", static item => item.OfferId },
+        { TemplateSymbolType.GachaOffer, "store.gacha.offer.id", static item => item.OfferId },
+        { TemplateSymbolType.LegacyIapGemsOffer, "store.legacy.iap.offer.id", static item => item.OfferId },
+        { "offer.type.gacha", static item => item.OfferType == OfferType.Gacha },
+        { "offer.type.card", static item => item.OfferType == OfferType.Card },
+        { "offer.type.inboxcampaign", static item => item.OfferType == OfferType.InboxCampaign },
+        { "offer.type.subscription", static item => item.OfferType == OfferType.Subscription },
+        { "offer.type.gem", static item => item.OfferType == OfferType.Gem },
+        { "offer.type.gempass", static item => item.OfferType == OfferType.GemPass },
+    };
 
     /// <summary>Null before the first set-up.</summary>
     public StoreInventoryItem? Item => Model?.InventoryItem;
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
-        foreach (var (name, type, _) in Implicits.Concat(OfferImplicits)) addImplicit(type, name);
+        Implicits.Promise(addImplicit);
+        OfferImplicits.Promise(addImplicit);
     }
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        foreach (var (name, _, value) in Implicits.Concat(OfferImplicits)) replacements.Add(name, Model is { } model ? value(model.InventoryItem) : "");
+        if (Model?.InventoryItem is not { } item)
+        {
+            PromiseImplicits((_, name) => replacements.Add(name, ""));
+            return;
+        }
+        Implicits.Deliver(replacements, item);
+        OfferImplicits.Deliver(replacements, item);
     }
 
     /// <summary>Returns what is left, or the name for packs and campaigns.</summary>
@@ -49,9 +57,4 @@ public sealed partial class TemplateStoreItemView : TemplateAssetView<StoreFront
         (int.MaxValue, _) => $"{LocalizedStoreStrings.STORE_INVENTORY_UNLIMITED}",
         _ => LocalizedStoreStrings.STORE_INVENTORY_REMAIN_FORMAT.Format(stockCount),
     };
-
-    private static (string, TemplateSymbolType, Func<StoreInventoryItem, AbstractStringProvider>) Kind(string name, OfferType type) =>
-        ($"offer.type.{name}", TemplateSymbolType.Flag, item => FlagOf(item.OfferType == type));
-
-    private static string FlagOf(bool isSet) => isSet ? Yes : "";
 }

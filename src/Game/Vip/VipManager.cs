@@ -7,29 +7,23 @@ namespace QV;
 /// <summary>Decides when to notify a VIP member of a new level, and describes the subscription to views.</summary>
 public static class VipManager
 {
-    /// <summary>The symbols with their types and values.</summary>
-    private static readonly (string Name, TemplateSymbolType Type, Func<Player, VipInfo?, string> Value)[] Implicits =
-    [
-        ("vip.xp", TemplateSymbolType.Number, static (player, _) => $"{player.GetVipXp()}"),
-        ("vip.xpMax", TemplateSymbolType.Number, static (player, _) => $"{player.GetVipXpToNextVipLevel()}"),
-        ("vip.xpText", TemplateSymbolType.String, static (player, _) => Util.Format("{0:N0}", player.GetVipXp())),
-        ("vip.xpTextMax", TemplateSymbolType.String, static (player, _) => Util.Format("{0:N0}", player.GetVipXpToNextVipLevel())),
-        ("vip.level", TemplateSymbolType.String, static (player, _) => player.GetVipLevelDisplay()),
-        ("vip.isVip.visible", TemplateSymbolType.Flag, static (_, info) => info?.Active == true ? "YES" : ""),
-        ("vip.isMaxVipLevel.visible", TemplateSymbolType.Flag, static (player, _) => player.IsAtMaxVipLevel() ? "YES" : ""),
-    ];
+    private static readonly ViewSymbols<(Player Player, VipInfo? Info)> Symbols = new()
+    {
+        { TemplateSymbolType.Number, "vip.xp", static vip => $"{vip.Player.GetVipXp()}" },
+        { TemplateSymbolType.Number, "vip.xpMax", static vip => $"{vip.Player.GetVipXpToNextVipLevel()}" },
+        { "vip.xpText", static vip => Util.Format("{0:N0}", vip.Player.GetVipXp()) },
+        { "vip.xpTextMax", static vip => Util.Format("{0:N0}", vip.Player.GetVipXpToNextVipLevel()) },
+        { "vip.level", static vip => vip.Player.GetVipLevelDisplay() },
+        { "vip.isVip.visible", static vip => vip.Info?.Active == true },
+        { "vip.isMaxVipLevel.visible", static vip => vip.Player.IsAtMaxVipLevel() },
+    };
 
     /// <summary>Declares the symbols about the subscription, which several views provide.</summary>
-    public static void PromiseVipImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (name, type, _) in Implicits) addImplicit(type, name);
-    }
+    public static void PromiseVipImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
 
     /// <param name="info">By default, the player's own.</param>
-    public static void DeliverVipImplicits(TemplateSymbols replacements, Player player, VipInfo? info = null)
-    {
-        foreach (var (name, _, value) in Implicits) replacements.Add(name, value(player, info ?? player.VipInfo));
-    }
+    public static void DeliverVipImplicits(TemplateSymbols replacements, Player player, VipInfo? info = null) =>
+        Symbols.Deliver(replacements, (player, info ?? player.VipInfo));
 
     public static bool ShouldShowLevelUpModal(SceneModel? sceneModel, IReadOnlyList<SceneRecord> modalStack) =>
         sceneModel?.Interruptions.HasFlag(Interruptions.Promotions) == true && ConfigManager.Data is { VipSettings: { HideVipUI: false } settings }

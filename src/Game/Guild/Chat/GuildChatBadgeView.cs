@@ -8,6 +8,13 @@ public sealed class GuildChatBadgeView : TemplateAssetView<Player>, IStaticLocal
 {
     private static readonly LocalizedString MEMBERS_FORMAT = LocalizedString.CreateString("{0:N0} {0:plural(member/members)}");
 
+    private static readonly ViewSymbols<GuildChatBadgeView> Symbols = new()
+    {
+        { "guild.chat.onlinemembercount", static view => Util.Format("{0:N0}", Math.Min(view.Members, view._sceneModel?.OnlineMemberCounter.Count ?? 0)) },
+        { "guild.chat.membercount", static view => Util.Format("{0:N0}", view.Members) },
+        { "guild.chat.members", static view => MEMBERS_FORMAT.Format(view.Members) },
+    };
+
     private GuildChatSceneModel? _sceneModel;
 
     public void SetupWithSceneModel(GuildChatSceneModel? sceneModel, AssetLoader? loader, IReadOnlyList<string> withTemplates, Player? player)
@@ -17,18 +24,8 @@ public sealed class GuildChatBadgeView : TemplateAssetView<Player>, IStaticLocal
         Setup(player, loader, withTemplates);
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        addImplicit(TemplateSymbolType.String, "guild.chat.onlinemembercount");
-        addImplicit(TemplateSymbolType.String, "guild.chat.membercount");
-        addImplicit(TemplateSymbolType.String, "guild.chat.members");
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, this);
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var members = _sceneModel?.Guild?.MemberCount ?? 0;
-        replacements.Add("guild.chat.onlinemembercount", Util.Format("{0:N0}", Math.Min(members, _sceneModel?.OnlineMemberCounter.Count ?? 0)));
-        replacements.Add("guild.chat.membercount", Util.Format("{0:N0}", members));
-        replacements.Add("guild.chat.members", MEMBERS_FORMAT.Format(members));
-    }
+    private int Members => _sceneModel?.Guild?.MemberCount ?? 0;
 }

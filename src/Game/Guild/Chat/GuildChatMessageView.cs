@@ -11,16 +11,21 @@ public sealed class GuildChatMessageView : TemplateAssetView<GuildChatMessage>
     public const string SystemSender = ProfileConstants.SystemGamerId;
 
     private const float PendingOpacity = 0.62f;
-    private const string Yes = "YES";
 
-    private static readonly (TemplateSymbolType Type, string Name)[] Symbols =
-    [
-        (TemplateSymbolType.String, "guild.message.member.display"), (TemplateSymbolType.String, "guild.message.member.displayWithTag"),
-        (TemplateSymbolType.String, "guild.message.member.tag"), (TemplateSymbolType.String, "guild.message.message"),
-        (TemplateSymbolType.String, "guild.message.timeSinceCreate"), (TemplateSymbolType.AsyncSprite, "guild.message.member.heroAssetId"),
-        (TemplateSymbolType.AsyncSprite, "guild.message.member.typeIconId"), (TemplateSymbolType.Flag, "guild.message.member.isLeader"),
-        (TemplateSymbolType.AsyncSprite, "guild.message.frame.assetid"),
-    ];
+    private static readonly ViewSymbols<GuildChatMessage?> Symbols = new()
+    {
+        { "guild.message.member.display", static message => message?.Member?.Display },
+        { "guild.message.member.displayWithTag", static message => message?.Member?.DisplayWithTag },
+        { "guild.message.member.tag", static message => GuildOf(message)?.DisplayTag },
+        { "guild.message.message", static message => message?.Message },
+        { "guild.message.timeSinceCreate", static message => message?.CreateTime.DateUnitSinceNow() },
+        { TemplateSymbolType.AsyncSprite, "guild.message.member.heroAssetId", static message =>
+            message?.Member?.GetProfileHero(Data) is { ConfigHero: not null } leader ? leader.HeroAsset.HeroId : "" },
+        { TemplateSymbolType.AsyncSprite, "guild.message.member.typeIconId", static message => SocialBasicInfoView.MemberIconOf(GuildOf(message)) },
+        { "guild.message.member.isLeader", static message => SocialBasicInfoView.IsLeader(GuildOf(message)) },
+        { TemplateSymbolType.AsyncSprite, "guild.message.frame.assetid", static message =>
+            GuildOf(message)?.FrameAssetId ?? Data.GuildSettings.DefaultFrameAssetId },
+    };
 
     /// <summary>The sender's portrait. Absent in notices without a face.</summary>
     [Set] public DarkenButton? AvatarRoot { get; init; }
@@ -49,22 +54,9 @@ public sealed class GuildChatMessageView : TemplateAssetView<GuildChatMessage>
         if (SendingMark.IsAlive()) SendingMark.Active = isPending;
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (type, name) in Symbols) addImplicit(type, name);
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var (sender, settings) = (Model?.Member, Data.GuildSettings);
-        var guild = Model is null || IsFromSystem(Model) ? null : sender?.GuildBasicInfo;
-        string[] values =
-        [
-            sender?.Display ?? "", sender?.DisplayWithTag ?? "", guild?.DisplayTag ?? "", Model?.Message ?? "", Model?.CreateTime.DateUnitSinceNow() ?? "",
-            sender?.GetProfileHero(Data) is { ConfigHero: not null } leader ? leader.HeroAsset.HeroId : "",
-            guild is null ? "" : GuildUtils.DisplayOf(Data, guild.MemberType)?.IconAssetId ?? "",
-            guild is not null && guild.MemberType == settings.GuildLeaderType ? Yes : "", guild?.FrameAssetId ?? settings.DefaultFrameAssetId,
-        ];
-        foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
-    }
+    /// <summary>Returns the sender's guild; null for messages of the game itself.</summary>
+    private static GuildBasicInfo? GuildOf(GuildChatMessage? message) => message is null || IsFromSystem(message) ? null : message.Member?.GuildBasicInfo;
 }

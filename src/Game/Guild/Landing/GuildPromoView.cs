@@ -6,6 +6,14 @@ namespace QV;
 /// <summary>A banner for players without a guild. <see cref="GuildSettings"/> names the template for each occasion.</summary>
 public sealed class GuildPromoView : TemplateAssetView
 {
+    private static readonly ViewSymbols<GuildSettings> Symbols = new()
+    {
+        { "guild.unlock.rank", static settings => Util.Format("{0:N0}", settings.UnlockRank) },
+        { "guild.create.rank", static settings => Util.Format("{0:N0}", settings.CreateRank) },
+        { TemplateSymbolType.AsyncCurrencyIconSmall, "guild.create.currency.icon", static settings => settings.GuildCreateCurrencyId },
+        { "guild.create.currency.cost", static settings => Util.Format("{0:N0}", settings.GuildCreateCurrencyCost) },
+    };
+
     private static Data Data => ConfigManager.Data;
 
     public static void LoadSyncPrefab(string prefabId, AssetLoader assetLoader) =>
@@ -21,20 +29,6 @@ public sealed class GuildPromoView : TemplateAssetView
         return view;
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        addImplicit(TemplateSymbolType.String, "guild.unlock.rank");
-        addImplicit(TemplateSymbolType.String, "guild.create.rank");
-        addImplicit(TemplateSymbolType.AsyncCurrencyIconSmall, "guild.create.currency.icon");
-        addImplicit(TemplateSymbolType.String, "guild.create.currency.cost");
-    }
-
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var settings = Data.GuildSettings;
-        replacements.Add("guild.unlock.rank", Util.Format("{0:N0}", settings.UnlockRank));
-        replacements.Add("guild.create.rank", Util.Format("{0:N0}", settings.CreateRank));
-        replacements.Add("guild.create.currency.icon", settings.GuildCreateCurrencyId ?? "");
-        replacements.Add("guild.create.currency.cost", Util.Format("{0:N0}", settings.GuildCreateCurrencyCost));
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Data.GuildSettings);
 }

@@ -6,18 +6,29 @@ namespace QV;
 /// <summary>The row of a guild.</summary>
 public sealed class GuildLeaderboardPositionInfoView : StandingRowView<GuildLeaderboardPositionInfo>
 {
-    private static readonly (TemplateSymbolType, string)[] AllSymbols =
-    [
-        (TemplateSymbolType.String, "guild.display"), (TemplateSymbolType.String, "guild.tag"), (TemplateSymbolType.String, "guild.formattedname"),
-        (TemplateSymbolType.Flag, "guild.yourguild"), (TemplateSymbolType.Flag, "guild.leaderboard.loading"),
-        (TemplateSymbolType.AsyncSprite, "guild.location.assetid"), (TemplateSymbolType.String, "guild.location.display"),
-        (TemplateSymbolType.AsyncSprite, "guild.emblem.assetid"), (TemplateSymbolType.AsyncSprite, "guild.frame.assetid"),
-        (TemplateSymbolType.String, "guild.member.count"), (TemplateSymbolType.String, "guild.member.max"),
-        (TemplateSymbolType.String, "guild.member.jointype"), (TemplateSymbolType.String, "guild.leaderboard.position"),
-        (TemplateSymbolType.String, "guild.leaderboard.score"), (TemplateSymbolType.AsyncCurrencyIconSmall, "guild.leaderboard.points.id"),
-        (TemplateSymbolType.Color, "guild.leaderboard.ribbon.color"), (TemplateSymbolType.AsyncSprite, "guild.leaderboard.guildwar.banner.assetid"),
-        (TemplateSymbolType.Flag, "guild.leaderboard.promote"), (TemplateSymbolType.Flag, "guild.leaderboard.demote"),
-    ];
+    private static readonly ViewSymbols<GuildLeaderboardPositionInfoView> Symbols = new()
+    {
+        { "guild.display", static row => row.Guild?.Display },
+        { "guild.tag", static row => row.Guild?.DisplayTag },
+        { "guild.formattedname", static row => row.Guild is { } guild ? $"[{guild.DisplayTag}] {guild.Display}" : "" },
+        { "guild.yourguild", static row => row.IsYours },
+        { "guild.leaderboard.loading", static row => row.Model is null },
+        { TemplateSymbolType.AsyncSprite, "guild.location.assetid", static row => row.Location?.ImageAssetId },
+        { "guild.location.display", static row => $"{row.Location?.Display}" },
+        { TemplateSymbolType.AsyncSprite, "guild.emblem.assetid", static row => GuildEmblems.EmblemOf(row.Guild) },
+        { TemplateSymbolType.AsyncSprite, "guild.frame.assetid", static row => row.Guild?.FrameAssetId ?? Data.GuildSettings.DefaultFrameAssetId },
+        { "guild.member.count", static row => $"{row.Guild?.MemberCount ?? 0}" },
+        { "guild.member.max", static _ => $"{Data.GuildSettings.MaxMemberCount}" },
+        { "guild.member.jointype", static row => row.Guild is { } guild ? $"{Data.GuildJoinTypeDisplays.GetValueOrDefault(guild.JoinType)?.Display}" : "" },
+        { "guild.leaderboard.position", static row => row.PositionText },
+        { "guild.leaderboard.score", static row => row.Model is { Score: >= 0 } entry ? Util.Format("{0:N0}", entry.Score) : None },
+        { TemplateSymbolType.AsyncCurrencyIconSmall, "guild.leaderboard.points.id", static row => row.Leaderboard?.PointCurrencyId },
+        { TemplateSymbolType.Color, "guild.leaderboard.ribbon.color", static row => row.RibbonColor(row.IsYours) },
+        { TemplateSymbolType.AsyncSprite, "guild.leaderboard.guildwar.banner.assetid", static row =>
+            (row.League?.RibbonAt(row.Position) as GuildLeaderboardRibbon)?.GuildWarBannerAssetId },
+        { "guild.leaderboard.promote", static row => row.Promotes },
+        { "guild.leaderboard.demote", static row => row.Demotes },
+    };
 
     private static Data Data => ConfigManager.Data;
 
@@ -27,35 +38,10 @@ public sealed class GuildLeaderboardPositionInfoView : StandingRowView<GuildLead
         base.Setup(model, loader, withTemplates);
     }
 
-    protected override (TemplateSymbolType Type, string Name)[] Symbols => AllSymbols;
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, this);
 
-    protected override string[] FindValues()
-    {
-        var (guild, settings) = (Model?.GuildInfo, Data.GuildSettings);
-        var isYours = guild is not null && ProfileManager.Player is { InGuild: true } player && player.GuildInfo?.GuildId == guild.GuildId;
-        var location = Data.Locations.GetValueOrDefault(guild?.LocationId ?? "");
-        var banner = (League?.RibbonAt(Position) as GuildLeaderboardRibbon)?.GuildWarBannerAssetId ?? "";
-        return
-        [
-            guild?.Display ?? "",
-            guild?.DisplayTag ?? "",
-            guild is null ? "" : $"[{guild.DisplayTag}] {guild.Display}",
-            Flag(isYours),
-            Flag(Model is null),
-            location?.ImageAssetId ?? "",
-            $"{location?.Display}",
-            GuildEmblems.EmblemOf(guild),
-            guild?.FrameAssetId ?? settings.DefaultFrameAssetId,
-            $"{guild?.MemberCount ?? 0}",
-            $"{settings.MaxMemberCount}",
-            guild is null ? "" : $"{Data.GuildJoinTypeDisplays.GetValueOrDefault(guild.JoinType)?.Display}",
-            PositionText,
-            Model is { Score: >= 0 } ? Util.Format("{0:N0}", Model.Score) : None,
-            Leaderboard?.PointCurrencyId ?? "",
-            RibbonColor(isYours),
-            banner,
-            Promote,
-            Demote,
-        ];
-    }
+    private GuildInfo? Guild => Model?.GuildInfo;
+    private Location? Location => Data.Locations.GetValueOrDefault(Guild?.LocationId ?? "");
+    private bool IsYours => Guild is not null && ProfileManager.Player is { InGuild: true } player && player.GuildInfo?.GuildId == Guild.GuildId;
 }

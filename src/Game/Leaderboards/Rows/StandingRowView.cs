@@ -5,7 +5,7 @@ namespace QV;
 /// <summary>A row of a leaderboard. The screen sets its place before the set-up.</summary>
 public abstract class StandingRowView<T> : TemplateAssetView<T> where T : class
 {
-    protected const string Yes = "YES", None = "---";
+    protected const string None = "---";
 
     public ILeaderboard? Leaderboard { get; set; }
     public ILeaderboardLeague? League { get; set; }
@@ -18,26 +18,8 @@ public abstract class StandingRowView<T> : TemplateAssetView<T> where T : class
 
     protected string PositionText => Position < 0 ? None : Util.Format("{0:N0}", Position + 1);
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (type, name) in Symbols) addImplicit(type, name);
-    }
-
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        foreach (var ((_, name), value) in Symbols.Zip(FindValues())) replacements.Add(name, value);
-    }
-
-    protected abstract (TemplateSymbolType Type, string Name)[] Symbols { get; }
-
-    /// <summary>Returns the values of the symbols, in their order.</summary>
-    protected abstract string[] FindValues();
-
-    protected static string Flag(bool isSet) => isSet ? Yes : "";
-
-    protected string Promote => Flag(TotalPositions >= 0 && League?.Promotes(Position, TotalPositions) == true);
-
-    protected string Demote => Flag(TotalPositions >= 0 && League?.Demotes(Position, TotalPositions) == true);
+    protected bool Promotes => TotalPositions >= 0 && League?.Promotes(Position, TotalPositions) == true;
+    protected bool Demotes => TotalPositions >= 0 && League?.Demotes(Position, TotalPositions) == true;
 
     /// <param name="isOwn">Whether it is the row of the player or the player's guild.</param>
     protected string RibbonColor(bool isOwn) =>

@@ -9,20 +9,20 @@ public sealed class StoreProductInstanceView : TemplateAssetView<StoreProduct>, 
 {
     private static readonly LocalizedString STORE_PRODUCT_INSTANCE_YES = LocalizedString.Create("STORE_PRODUCT_INSTANCE_YES", "YES");
 
-    private static readonly (string Name, TemplateSymbolType Type, Func<StoreProduct, string> Value)[] Implicits =
-    [
-        ("sp.title", TemplateSymbolType.String, static product => $"{product.Title}"),
-        ("sp.display", TemplateSymbolType.String, static product => $"{product.Display}"),
-        ("sp.details", TemplateSymbolType.String, static product => $"{product.Details}"),
-        ("sp.itemId", TemplateSymbolType.AsyncCurrencyIconLarge, static product => product.ItemId),
-        ("sp.amount", TemplateSymbolType.String, static product => product.GetLifetimeAmount().ToString(CultureInfo.InvariantCulture)),
-        ("sp.vendorPrice", TemplateSymbolType.String, PriceOf),
-        ("sp.recurring", TemplateSymbolType.Flag, static product => FlagOf(product.Recurring)),
-        ("sp.recurringActive", TemplateSymbolType.Flag, static product => FlagOf(RecurringProductUtil.IsProductActive(product.StoreProductId))),
-        ("sp.billingCurrencyId", TemplateSymbolType.AsyncCurrencyIconSmall, static product => product.BillingCurrencyId),
-        ("sp.billingCurrencyPrice", TemplateSymbolType.String, static product => product.BillingPrice.ToString(CultureInfo.InvariantCulture)),
-        ("sp.isBillingTypeCurrency", TemplateSymbolType.Flag, static product => FlagOf(product.BillingType == StoreProductBillingType.Currency)),
-    ];
+    private static readonly ViewSymbols<StoreProduct> Symbols = new()
+    {
+        { "sp.title", static product => $"{product.Title}" },
+        { "sp.display", static product => $"{product.Display}" },
+        { "sp.details", static product => $"{product.Details}" },
+        { TemplateSymbolType.AsyncCurrencyIconLarge, "sp.itemId", static product => product.ItemId },
+        { "sp.amount", static product => product.GetLifetimeAmount().ToString(CultureInfo.InvariantCulture) },
+        { "sp.vendorPrice", PriceOf },
+        { TemplateSymbolType.Flag, "sp.recurring", static product => FlagOf(product.Recurring) },
+        { TemplateSymbolType.Flag, "sp.recurringActive", static product => FlagOf(RecurringProductUtil.IsProductActive(product.StoreProductId)) },
+        { TemplateSymbolType.AsyncCurrencyIconSmall, "sp.billingCurrencyId", static product => product.BillingCurrencyId },
+        { "sp.billingCurrencyPrice", static product => product.BillingPrice.ToString(CultureInfo.InvariantCulture) },
+        { TemplateSymbolType.Flag, "sp.isBillingTypeCurrency", static product => FlagOf(product.BillingType == StoreProductBillingType.Currency) },
+    };
 
     private string _price = "";
 
@@ -37,15 +37,11 @@ public sealed class StoreProductInstanceView : TemplateAssetView<StoreProduct>, 
         base.Setup(model, loader, withTemplates);
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (name, type, _) in Implicits) addImplicit(type, name);
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        if (Model is not { } product) return;
-        foreach (var (name, _, value) in Implicits) replacements.Add(name, value(product));
+        if (Model is { } product) Symbols.Deliver(replacements, product);
     }
 
     protected override void OnEnabled()

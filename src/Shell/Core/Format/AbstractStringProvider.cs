@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using QV.Config;
 
 namespace QV;
@@ -9,7 +10,8 @@ public abstract class AbstractStringProvider
 {
     public abstract override string ToString();
 
-    public static implicit operator AbstractStringProvider(string text) => new StringProvider(text);
+    [return: NotNullIfNotNull(nameof(text))]
+    public static implicit operator AbstractStringProvider?(string? text) => text is null ? null : new StringProvider(text);
 
     public static implicit operator AbstractStringProvider(LocalizedString text) => new LocalizedStringProvider(text);
 

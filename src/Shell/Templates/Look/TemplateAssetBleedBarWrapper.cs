@@ -6,16 +6,14 @@ namespace QV;
 /// <summary>A view for a bar whose value is set by code.</summary>
 public sealed class TemplateAssetBleedBarWrapper : TemplateAssetView<TemplateAssetBleedBarModel>
 {
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    private static readonly ViewSymbols<TemplateAssetBleedBarModel?> Symbols = new()
     {
-        addImplicit(TemplateSymbolType.Number, "fill.current");
-        addImplicit(TemplateSymbolType.Number, "fill.max");
-    }
+        { TemplateSymbolType.Number, "fill.current", static bar => Write(bar is null ? 0 : Util.Clamp(bar.CurrentFill, 0, bar.MaxFill)) },
+        { TemplateSymbolType.Number, "fill.max", static bar => Write(bar?.MaxFill ?? 1) },
+    };
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var (current, max) = Model is { } bar ? (Util.Clamp(bar.CurrentFill, 0, bar.MaxFill), bar.MaxFill) : (0, 1);
-        replacements.Add("fill.current", current.ToString(CultureInfo.InvariantCulture));
-        replacements.Add("fill.max", max.ToString(CultureInfo.InvariantCulture));
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
+
+    private static string Write(double fill) => fill.ToString(CultureInfo.InvariantCulture);
 }

@@ -5,18 +5,14 @@ namespace QV;
 /// <summary>A view of a mission: its place on a map, the header of its preparation screen, or its popover.</summary>
 public sealed class TemplateMissionView : TemplateAssetView<Mission>
 {
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    private static readonly ViewSymbols<Mission?> Symbols = new()
     {
-        addImplicit(TemplateSymbolType.Mission, "mission.id");
-        addImplicit(TemplateSymbolType.World, "world.id");
-        addImplicit(TemplateSymbolType.SceneLocation, "world.scenelocation");
-    }
+        { TemplateSymbolType.Mission, "mission.id", static mission => mission?.MissionId },
+        { TemplateSymbolType.World, "world.id", static mission => mission?.Region?.WorldId },
+        { TemplateSymbolType.SceneLocation, "world.scenelocation", static mission =>
+            mission?.Region is { WorldId: not "" and var world } ? $"World/{world}" : "" },
+    };
 
-    public override void DeliverImplicits(TemplateSymbols replacements)
-    {
-        var world = Model?.Region?.WorldId ?? "";
-        replacements.Add("mission.id", Model?.MissionId ?? "");
-        replacements.Add("world.id", world);
-        replacements.Add("world.scenelocation", world == "" ? "" : $"World/{world}");
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
+    public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 }
