@@ -34,7 +34,7 @@ public sealed class GuildWarEnemySkillView : Component
         var names = skills.Count == 0 || team is null
             ? []
             : skills[0].FilterHeroesWithCounters(team).Select(static hero => $"{hero.ConfigHero.Display}").Distinct().ToList();
-        CounterText.Text = string.Join(" | ", names);
+        CounterText.Text = string.Join(" · ", names);
         CounterTitle.Active = CounterText.Object.Active = Checkmark.Active = names.Count > 0;
         EmptyCounterText.Active = ErrorX.Active = names.Count == 0;
     }

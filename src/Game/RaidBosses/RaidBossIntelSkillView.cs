@@ -22,7 +22,7 @@ public sealed class RaidBossIntelSkillView : Component
         (SkillName.Text, SkillDescription.Text) = (skill.GetFormattedDisplay(-1), skill.GetFormattedDescription(1));
         var counters = skill.FilterHeroesWithCounters(heroes).Select(static hero => $"{hero.ConfigHero.Display}")
             .Concat(skill.FilterRelicsWithCounters(relics).Select(static relic => $"{relic.ConfigRelic.Display}")).Distinct().ToList();
-        CounterText.Text = string.Join(" | ", counters);
+        CounterText.Text = string.Join(" · ", counters);
         Checkmark.Active = CounterText.Object.Active = counters.Count > 0;
         ErrorX.Active = EmptyCounterText.Active = counters.Count == 0;
     }

@@ -27,7 +27,7 @@ public sealed class TeamHeroCounterSkillText : Component, IStaticLocalizer
         Text.Color = scrimColor;
         try
         {
-            Text.Text = Util.Format(_format, names.Count == 0 ? $"{TEAMHERO_COUNTERSKILL_NONE}" : string.Join("| ", names));
+            Text.Text = Util.Format(_format, names.Count == 0 ? $"{TEAMHERO_COUNTERSKILL_NONE}" : string.Join(" · ", names));
         }
         catch (FormatException error)
         {
