@@ -9,14 +9,14 @@ public sealed class AllyMissions : Chapter
 {
     public override void Write()
     {
-        Mission("fetch_props", "Fetch the Props", "Somebody has to carry them, for gold or a few gems.", rank: 2, minutes: 30, Currencies.Gold, 100, spins: 2,
+        Mission("fetch_props", "Fetch the Props", "Somebody has to carry them, for gold, gems or keys.", rank: 2, minutes: 30, Currencies.Gold, 100, spins: 2,
             (6, Currency(Currencies.Gold, 600)), (3, Currency(Currencies.Gems, 3)), (2, Currency(Currencies.WardrobeKeys, 1)), (1, Gift("bouquet", 1)));
-        Banner(Mission("beacon_watch", "Beacon Watch", "Keep the lighthouse burning, for gold, cordials and paint.", rank: 2, minutes: 240, Currencies.Stamina, 10, spins: 5,
+        Banner(Mission("beacon_watch", "Beacon Watch", "Keep the lighthouse burning, for gold, cordials, paint or gems.", rank: 2, minutes: 240, Currencies.Stamina, 10, spins: 5,
                 (6, Currency(Currencies.Gold, 1_200)), (5, Currency(Currencies.PotionOf(AffinityID.Water), 6)), (4, Paint("water", 2)), (2, Currency(Currencies.Gems, 8)), (1, Hero("r1_water_mage"))),
             "lighthouse", "The lamp must not go out");
         Mission("paint_scenery", "Paint the Scenery", "Bring an old shirt. What is left of the paint is yours.", rank: 4, minutes: 120, Currencies.Gold, 400, spins: 3,
             (2, Paint("fire", 2)), (2, Paint("earth", 2)), (2, Paint("water", 2)), (2, Paint("light", 2)), (2, Paint("dark", 2)));
-        Mission("moth_watch", "Moth Watch", "Count them by the last lamp, for keys and cordials.", rank: 6, minutes: 60, Currencies.Gold, 600, spins: 3,
+        Mission("moth_watch", "Moth Watch", "Count them by the last lamp, for keys, cordials or a shard.", rank: 6, minutes: 60, Currencies.Gold, 600, spins: 3,
                 (4, Currency(Currencies.WardrobeKeys, 2)), (4, Currency(Currencies.PotionOf(AffinityID.Dark), 6)), (1, new("shard_r4_dark_herald_ember", LootItemType.Catalyst, 1)))
             .Gate2 = new() { Operator = new(GateOp.AND, [new() { Rank = new() { Unlock = 6 } }, new() { Event = new([Festivals.Matinee], EventPhases.PreviewMainRecap) }]) };
     }
