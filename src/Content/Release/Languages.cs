@@ -11,7 +11,7 @@ public static class Languages
 {
     public const string English = "English";
 
-    private const string Folder = "texts";
+    private const string Folder = "texts", French = "French";
 
     /// <summary>The length of texts that can be ambiguous. Longer ones are clear by themselves.</summary>
     private const int MaxSharedWords = 3;
@@ -119,7 +119,7 @@ public static class Languages
     }
 
     /// <summary>
-    /// Finds texts without a translation, and translations that are unused, repeated or lack a placeholder.
+    /// Finds texts without a translation, and translations that are unused, repeated or invalid.
     /// </summary>
     public static IEnumerable<string> Check(Data data)
     {
@@ -140,6 +140,9 @@ public static class Languages
             foreach (var text in texts)
                 if (Translate(text, translations) is { } translation && TextCheck.Compare(text.Value ?? "", translation) is { } problem)
                     yield return $"{file}: \"{(translations.ContainsKey(text.Key!) ? text.Key : text.Value)}\": \"{translation}\" {problem}";
+            foreach (var (key, translation) in translations)
+                if (language == French && TextCheck.BreaksFrenchPunctuation(translation))
+                    yield return $"{file}: \"{key}\": \"{translation}\" needs no-break spaces (U+00A0) at its punctuation marks";
             foreach (var key in translations.Keys.Where(key => unread.Count == 0 && !used.Contains(key)))
                 yield return $"{file}: nobody says \"{key}\"";
             foreach (var key in FindRepeated(File.ReadAllText(Path.Combine(assets.Folder, Folder, $"{language}.json"))))

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace QV.Content;
 
-/// <summary>Finds texts with invalid placeholders, and translations whose placeholders differ from the English text.</summary>
+/// <summary>Finds texts with invalid placeholders or characters, and translations whose placeholders differ from the English text.</summary>
 public static partial class TextCheck
 {
     private const int Sample = 3;
@@ -13,6 +13,7 @@ public static partial class TextCheck
     /// <returns>The problem of a text; null if it is valid.</returns>
     public static string? Check(string text)
     {
+        if (Replaced().Match(text) is { Success: true } sign) return $"has \"{sign}\", which labels replace";
         foreach (Match item in Item().Matches(text))
         {
             var format = item.Groups["format"].Value;
@@ -32,6 +33,9 @@ public static partial class TextCheck
         return Check(translation);
     }
 
+    /// <summary>Whether a line of French could begin with a punctuation mark, or end with an opening quotation mark.</summary>
+    public static bool BreaksFrenchPunctuation(string text) => LooseMark().IsMatch(text);
+
     private static HashSet<string> Names(string text) => [.. Item().Matches(text).Select(item => item.Groups["name"].Value)];
 
     private static string List(HashSet<string> names) => names.Count == 0 ? "no values" : string.Join(", ", names.Order(StringComparer.Ordinal).Select(name => $"{{{name}}}"));
@@ -41,4 +45,14 @@ public static partial class TextCheck
     /// <summary>Matches placeholders such as "{0}", "{1,-3:N0}" or "{level:D3}".</summary>
     [GeneratedRegex(@"\{(?<name>[^{}:,]+)(?<format>[^{}]*)\}")]
     private static partial Regex Item();
+
+    /// <summary>
+    /// Matches what <see cref="TextUtil.SeqReplace"/> turns into other characters: bars, and degree signs. After an emoji,
+    /// a degree sign stands for a joiner or a skin tone.
+    /// </summary>
+    [GeneratedRegex(@"\||(?<![\u2300-\u27bf\ufe0f\p{Cs}]|°[b-f])°")]
+    private static partial Regex Replaced();
+
+    [GeneratedRegex(" (?=[:!?;»])|(?<=«) ")]
+    private static partial Regex LooseMark();
 }

@@ -388,6 +388,20 @@ public class ContentCheckTests
     public void A_translation_takes_the_values_of_the_English_text(string translation, string? problem) =>
         Assert.Equal(problem, TextCheck.Compare("Rank {0} Achieved!", translation));
 
+    [Theory]
+    [InlineData("Hazel | Tansy", "has \"|\", which labels replace")]
+    [InlineData("20° in the shade", "has \"°\", which labels replace")]
+    [InlineData("👍°b", null)]
+    [InlineData("👩°d°🚀 and ❤️°🔥", null)]
+    public void Texts_have_no_signs_that_labels_replace(string text, string? problem) => Assert.Equal(problem, TextCheck.Check(text));
+
+    [Theory]
+    [InlineData("Prêts ?", true)]
+    [InlineData("« Bis\u00a0»", true)]
+    [InlineData("«\u00a0Bis\u00a0»\u00a0: encore\u00a0! <b>Vite</b>", false)]
+    public void French_punctuation_stays_on_the_line_of_its_word(string text, bool isLoose) =>
+        Assert.Equal(isLoose, TextCheck.BreaksFrenchPunctuation(text));
+
     [Fact]
     public void Texts_and_translations_with_invalid_placeholders_are_reported_with_their_key()
     {
