@@ -20,8 +20,9 @@ public sealed class DebugCurrenciesCategory : DebugCategory
         foreach (var amount in new[] { 100, 500, 1000 })
             AddButton($"Give {amount} XP ✨", () => new GiveCurrencyRequest(settings.XpCurrencyId, amount));
         AddGift("Give XP ✨", settings.XpCurrencyId);
-        AddGift("Give Mana 🌟", "mana");
-        AddGift("Give Ascension Coins 🪙", "megaEvoCoin");
+        // This game has neither. The buttons give horn calls and paper masks, which have none of their own.
+        AddGift("Give Mana 🌟", "raid_horns");
+        AddGift("Give Ascension Coins 🪙", "masks");
         AddButton("Reset Purchase History ☠", static () => new ResetPurchaseHistoryRequest());
         AddReset("Reset Currencies ☠", LootItemType.Currency);
         AddButton("Reset TPG Currencies ☠", static () => new ResetCurrenciesRequest([LootItemType.Currency])

@@ -50,6 +50,23 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Each_amount_is_given()
+    {
+        const string category = "IAP & Currencies 💸";
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage(category);
+        foreach (var control in Page.Controls.Where(static control => control.Category == category).ToList())
+        {
+            if (control.Object.GetBelow<InputField>(inactiveToo: true) is not { } field) continue;
+            var balances = Me.Currencies!.Values.Sum(static currency => currency.Amount);
+            field.Text = "1";
+            control.Object.GetBelow<DarkenButton>(inactiveToo: true)!.SimulateClick(trackAnalytics: false);
+            Settle();
+            Assert.True(Me.Currencies!.Values.Sum(static currency => currency.Amount) == balances + 1, control.ButtonText);
+        }
+    }
+
+    [Fact]
     public void A_delay_of_a_minute_ends_at_once_when_it_is_switched_off()
     {
         Open(NavigationUtil.Need("MainMenu"));
