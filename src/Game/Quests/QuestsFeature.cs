@@ -7,6 +7,7 @@ public sealed class QuestsFeature : Feature
     private long _countedRevision = -1;
     private int _claimable;
 
+    /// <summary>Counts finished quests on the Home tab, since players claim their rewards from the home page.</summary>
     public override void Register(World world) => world.Service<TabBadges>().Add(TabBar.TabBarButton.Home, (_, _) => (CountClaimable(), false));
 
     public override void SignedIn()

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Selects the simulated time on a developer's server. All times are UTC.</summary>
+/// <summary>Selects the simulated time on a developer's server. All times are UTC, like those of the events to which developers travel.</summary>
 public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelModel>
 {
     private const string ManualInputFormat = "yyyy-MM-dd HH:mm";
