@@ -670,6 +670,24 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
     }
 
+    [Theory]
+    [InlineData(false, 0.2f, 0.6)]
+    [InlineData(true, 0.5f, 2)]
+    public void The_stage_can_have_its_own_zoom_for_battles_against_players(bool isOwn, float zoom, double time)
+    {
+        Begin(Config.MissionParentType.Practice);
+        Driver.Until(() => BattleController.Instance.Live()?.BattleView.IsAlive() == true, "the stage");
+        var stage = Battle.BattleView!;
+        (stage.HackZoom, stage.GvGZoom, stage.ZoomTime) = (isOwn, 0.5f, 2);
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(zoom, stage.Zoom, 1e-5f);
+        stage.StartRoutine(stage.CollectAllEnemyDrops(Battle.Battle.CurrentWave!)!);
+        Driver.Pass(time - 0.1);
+        Assert.InRange(stage.Zoom, 1e-5f, zoom);
+        Driver.Pass(0.2);
+        Assert.Equal(0, stage.Zoom);
+    }
+
     /// <summary>Practice battles need the server only for the start response, which this test creates.</summary>
     [Theory]
     [InlineData(true, "SKIRMISH VICTORY!", "You defeated Bramble")]

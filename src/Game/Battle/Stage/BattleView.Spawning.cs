@@ -67,7 +67,7 @@ public sealed partial class BattleView
         spotlight.Live()?.FadeTo(0, SpotlightTime);
         foreach (var view in _enemyViews.Values) view.ShowHUD();
         if (!IsPlayerBattle) yield break;
-        yield return ZoomTo((float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
+        yield return ZoomTo(HackZoom ? GvGZoom : (float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
     }
 
     /// <param name="isFormed">Whether the slots are those of the wave's formation.</param>
@@ -239,11 +239,9 @@ public sealed partial class BattleView
         }
     }
 
-    private Tween ZoomTween(float to, Ease ease) =>
-        this.Count(Zoom, to, (float)ConfigManager.Data.Settings.GuildWarZoomTime, zoom => Zoom = zoom, ease);
-
     private IEnumerator ZoomTo(float to, Ease ease)
     {
-        yield return ZoomTween(to, ease);
+        var time = HackZoom ? ZoomTime : (float)ConfigManager.Data.Settings.GuildWarZoomTime;
+        yield return this.Count(Zoom, to, time, zoom => Zoom = zoom, ease);
     }
 }

@@ -56,6 +56,18 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     [Set] public ObjectTemplate? TreasureDropTemplate { get; set; }
 
+    /// <summary>
+    /// Whether <see cref="GvGZoom"/> and <see cref="ZoomTime"/> apply to battles against other players, instead of the values from the
+    /// configuration.
+    /// </summary>
+    [Set] public bool HackZoom { get; set; }
+
+    /// <summary>See <see cref="Zoom"/>.</summary>
+    [Set] public float GvGZoom { get; set; } = 0.75f;
+
+    /// <summary>In seconds.</summary>
+    [Set] public float ZoomTime { get; set; } = 0.6f;
+
     // The template of enemies' views.
     [Set] public required ObjectTemplate EnemyViewTemplate { get; init; }
     [Set] public required ObjectTemplate EnemyHitParticlesTemplate { get; init; }
