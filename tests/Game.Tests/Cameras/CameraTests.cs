@@ -85,5 +85,21 @@ public sealed class CameraTests : TestWorld
         Assert.Equal(1, mount.Transform.LocalRotation.W, 1e-5f);
     }
 
+    [Theory]
+    [InlineData(true, 15)]
+    [InlineData(false, 0)]
+    public void The_cameras_of_a_battle_turn_with_the_device(bool gyro, float angle)
+    {
+        World.Provide<Device>(new TurningDevice());
+        var mount = Add("mount", new BattleCameraMount { Drift = false, Gyro = gyro });
+        Frames(64);
+        Assert.Equal(angle, float.RadiansToDegrees(2 * MathF.Acos(mount.Transform.LocalRotation.W)), 0.01f);
+    }
+
+    private sealed class TurningDevice : Device
+    {
+        public override Vector3? Turning => new(20, 0, 0);
+    }
+
     private T Add<T>(string name, T component) where T : Component => new SceneObject(name, _root).Add(component);
 }

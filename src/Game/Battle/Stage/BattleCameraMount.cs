@@ -5,10 +5,10 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The parent of the battle's cameras. It simulates a handheld camera: it drifts slightly, reacts to dragged gems, and
-/// shakes on impacts. Other components find it by the name of its object.
+/// The parent of the battle's cameras. It simulates a handheld camera: it tilts with the device, drifts slightly, reacts to
+/// dragged gems, and shakes on impacts. Other components find it by the name of its object.
 /// </summary>
-public sealed class BattleCameraMount : Component, IUpdate
+public sealed class BattleCameraMount : GyroOrbit
 {
     public const string ObjectName = "BattleCameraMount";
 
@@ -49,13 +49,14 @@ public sealed class BattleCameraMount : Component, IUpdate
 
     public void ApplyTorque(Vector3 amount) => _impulseEuler += new Vector3(amount.X, amount.Y, 0) * ImpulseCoefficient;
 
-    public void Update()
+    public override void Update()
     {
-        var rotation = Drift ? Turned(_driftEuler) : Quaternion.Identity;
+        var rotation = FollowDevice();
+        if (Drift) rotation *= Turns.FromEuler(_driftEuler);
         if (Impulse)
         {
             _impulseEuler = Vector3.Clamp(_impulseEuler * MathF.Pow(ImpulseDecay, Clock.Delta * 60), -ImpulseLimit, ImpulseLimit);
-            rotation *= Turned(_impulseEuler);
+            rotation *= Turns.FromEuler(_impulseEuler);
         }
         Transform.LocalRotation = rotation;
     }
@@ -106,7 +107,4 @@ public sealed class BattleCameraMount : Component, IUpdate
 
         float Random() => World.Random.NextSingle() * 2 - 1;
     }
-
-    private static Quaternion Turned(Vector3 degrees) => Quaternion.CreateFromYawPitchRoll(
-        float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
 }

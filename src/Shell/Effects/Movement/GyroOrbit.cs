@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Tilts its object slightly when the player tilts the device, for a parallax effect.</summary>
-public sealed class GyroOrbit : Component, IUpdate
+public class GyroOrbit : Component, IUpdate
 {
     private Vector3 _gimbal;
 
@@ -19,18 +19,7 @@ public sealed class GyroOrbit : Component, IUpdate
     /// <summary>The damping factor for rotation away from the centre. Rotation back is not damped.</summary>
     [Set] public Vector3 OrbitDegrade { get; set; } = new(0.5f, 0.5f, 0.1f);
 
-    public void Update()
-    {
-        if (Gyro && World.Service<Device>().Turning is { } rate)
-        {
-            var value = rate * OrbitCoefficients;
-            _gimbal = new(
-                CalculateGimbal(_gimbal.X, value.X, OrbitRange.X, OrbitDegrade.X),
-                CalculateGimbal(_gimbal.Y, value.Y, OrbitRange.Y, OrbitDegrade.Y),
-                CalculateGimbal(_gimbal.Z, value.Z, OrbitRange.Z, OrbitDegrade.Z));
-        }
-        Transform.Rotation = Turns.FromEuler(_gimbal);
-    }
+    public virtual void Update() => Transform.Rotation = FollowDevice();
 
     /// <param name="axis">The current angle.</param>
     /// <param name="value">Radians per second.</param>
@@ -45,4 +34,18 @@ public sealed class GyroOrbit : Component, IUpdate
 
     /// <summary>Without whole turns.</summary>
     public static float ClampedOrbit(float angle) => angle % 360;
+
+    /// <summary>Returns the rotation for this frame.</summary>
+    protected Quaternion FollowDevice()
+    {
+        if (Gyro && World.Service<Device>().Turning is { } rate)
+        {
+            var value = rate * OrbitCoefficients;
+            _gimbal = new(
+                CalculateGimbal(_gimbal.X, value.X, OrbitRange.X, OrbitDegrade.X),
+                CalculateGimbal(_gimbal.Y, value.Y, OrbitRange.Y, OrbitDegrade.Y),
+                CalculateGimbal(_gimbal.Z, value.Z, OrbitRange.Z, OrbitDegrade.Z));
+        }
+        return Turns.FromEuler(_gimbal);
+    }
 }
