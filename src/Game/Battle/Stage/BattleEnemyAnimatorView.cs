@@ -94,7 +94,6 @@ public sealed class BattleEnemyAnimatorView : Component
         CardRenderer.Configure(config.HeroBurnMap);
         Shadow.ConstructShadow(Avatar);
         EnemyFx = MakeFx(config.EnemyFxTemplate).Live()?.Get<MonsterFXView>();
-        if (EnemyFx.IsAlive()) EnemyFx.AnimatorView = this;
         AmbientFx = MakeFx(config.AmbientFxTemplate);
         if (config.DeathFxTemplate?.Make(Object) is { } explosion)
         {
@@ -349,6 +348,7 @@ public sealed class BattleEnemyAnimatorView : Component
     {
         if (template?.Make(CardObj) is not { } effect) return null;
         foreach (var follower in effect.GetAllBelow<BoneFollower>(inactiveToo: true)) follower.Figure = Avatar;
+        if (effect.Get<MonsterFXView>() is { } view) view.AnimatorView = this;
         effect.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
         return effect;
     }

@@ -423,6 +423,15 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void An_ambient_effect_can_control_its_enemy()
+    {
+        ConfigManager.Data.HeroAssets["teapot_frog"].AmbientFxAssetPath = "templates/battle/enemyEffect";
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.Same(View(0).AnimatorView, View(0).AnimatorView!.AmbientFx!.Need<MonsterFXView>().AnimatorView);
+    }
+
+    [Fact]
     public void A_transformed_enemy_can_return_to_its_own_figure()
     {
         Begin("teapot_frog");
