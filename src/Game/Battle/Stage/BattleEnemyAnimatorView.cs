@@ -213,7 +213,10 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void SetShadowIntensity(float intensity) => Shadow.SetShadowIntensity(intensity);
 
-    /// <summary>Sets a picture of the figure in the particle systems with that tag.</summary>
+    /// <summary>
+    /// Sets a picture of the figure in the particle systems with that tag. Those with a <see cref="ParticleSetColor"/> also get the hue of
+    /// the affinity.
+    /// </summary>
     public void SnapshotToParticles(SceneObject root, string tag)
     {
         var systems = root.GetAllBelow<ParticleSystem>(inactiveToo: true).FindAll(system => system.Object.Tag == tag);
@@ -222,6 +225,7 @@ public sealed class BattleEnemyAnimatorView : Component
         {
             system.Picture = snapshot.Picture;
             system.Size = MathF.Max(snapshot.Size.X, snapshot.Size.Y);
+            if (system.Get<ParticleSetColor>() is { } tint) tint.SetColor(system.StartColor.HueShift(_affinity.GetBaseColor()));
         }
     }
 
@@ -324,7 +328,7 @@ public sealed class BattleEnemyAnimatorView : Component
         explosion.Active = true;
         BattleAudio.Play(IsBoss ? BoardSoundEffects.BossDeath : BoardSoundEffects.EnemyExplode);
         if (_enemyView.Live() is { } view) explosion.SetParent(view.Stage.Air, keepPlace: true);
-        explosion.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
+        SetAffinityColor(explosion);
     }
 
     private IEnumerator RemoveCard()
@@ -349,7 +353,16 @@ public sealed class BattleEnemyAnimatorView : Component
         if (template?.Make(CardObj) is not { } effect) return null;
         foreach (var follower in effect.GetAllBelow<BoneFollower>(inactiveToo: true)) follower.Figure = Avatar;
         if (effect.Get<MonsterFXView>() is { } view) view.AnimatorView = this;
-        effect.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
+        SetAffinityColor(effect);
         return effect;
+    }
+
+    /// <summary>Colours an effect, except for particle systems that get their colour from <see cref="SnapshotToParticles"/>.</summary>
+    private void SetAffinityColor(SceneObject effect)
+    {
+        var pictures = effect.GetAllBelow<ParticleSystem>(inactiveToo: true).FindAll(static system => system.Object.Tag == SnapshotTag);
+        var colors = pictures.ConvertAll(static system => system.StartColor);
+        effect.SendDown("SetColor", _affinity.GetBaseColor());
+        foreach (var (system, color) in pictures.Zip(colors)) system.StartColor = color;
     }
 }

@@ -431,6 +431,24 @@ public sealed class BattleStageTests : TestWorld
         Assert.Same(View(0).AnimatorView, View(0).AnimatorView!.AmbientFx!.Need<MonsterFXView>().AnimatorView);
     }
 
+    /// <summary>Other particles get the colour itself.</summary>
+    [Fact]
+    public void The_picture_of_a_dead_enemy_only_takes_the_hue_of_its_affinity()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var view = View(0).AnimatorView!;
+        var particles = view.ExplosionFxObj!.GetAllBelow<ParticleSystem>(inactiveToo: true);
+        var other = particles.Find(static system => system.Get<ParticleSetColor>().IsAlive())!;
+        var picture = particles.Find(static system => system.Object.Tag == "EnemyHeroMaterial")!;
+        picture.Object.Add<ParticleSetColor>();
+        picture.StartColor = Color.Parse("#806070");
+        view.EventKillRenderer();
+        var affinity = Wave.Enemies[0].AffinityId.GetBaseColor();
+        Assert.Equal(affinity, other.StartColor);
+        Assert.Equal(Color.Parse("#806070").HueShift(affinity), picture.StartColor);
+    }
+
     [Fact]
     public void A_transformed_enemy_can_return_to_its_own_figure()
     {
