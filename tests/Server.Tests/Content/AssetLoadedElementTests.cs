@@ -25,6 +25,17 @@ public sealed class AssetLoadedElementTests : ScreenTest
         Assert.Equal(["Gold", "7"], card.Object.GetAllBelow<Label>().Select(label => label.Text));
     }
 
+    [Fact]
+    public void A_card_in_the_scene_is_used_instead_of_a_new_one()
+    {
+        var own = ChromeManager.Instance.Cards.MakeCard<GiftCard>();
+        own.Object.SetParent(_page);
+        var element = _page.Add(new AssetLoadedGiftCard { GiftId = "bouquet", Amount = 3, GiftCard = own });
+        element.Setup(element);
+        Assert.Same(own, Assert.Single(_page.GetAllBelow<GiftCard>(inactiveToo: true)));
+        Assert.Contains("3", own.Object.GetAllBelow<Label>(inactiveToo: true).Select(label => label.Text));
+    }
+
     [Theory]
     [InlineData(1, null, false, "gold")]
     [InlineData(9, null, false, "gold")]

@@ -2,10 +2,11 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A card that fills its rectangle. It is created once and reused by every set-up.</summary>
+/// <summary>A card that fills its rectangle. Unless the scene contains it, the first set-up creates it. Later ones reuse it.</summary>
 public abstract class AssetLoadedCard<T> : AssetLoadedElement where T : ItemCard
 {
-    protected T? Card { get; private set; }
+    /// <summary>The card from the scene, or the created one.</summary>
+    protected abstract T? Card { get; set; }
 
     public override void Setup(Component source)
     {

@@ -9,6 +9,13 @@ public sealed class AssetLoadedCatalystCard : AssetLoadedCard<CatalystCard>
 
     /// <summary>0 if no amount is required.</summary>
     [Set] public int RequiredAmount { get; set; }
+    [Set] public CatalystCard? CatalystCard { get; set; }
+
+    protected override CatalystCard? Card
+    {
+        get => CatalystCard;
+        set => CatalystCard = value;
+    }
 
     protected override void Fill(CatalystCard card) =>
         card.Setup(ConfigManager.Data.Catalysts.Need(CatalystId), card, Amount, RequiredAmount, showScrim: false);

@@ -5,7 +5,7 @@ namespace QV;
 /// <summary>Forwards to elements that were moved out of their view.</summary>
 public sealed class AssetLoadedElementProxy : AssetLoadedElement
 {
-    public SceneObject? Proxy { get; set; }
+    [Set] public SceneObject? Proxy { get; set; }
 
     public override void Setup(Component source)
     {

@@ -8,6 +8,13 @@ public sealed class AssetLoadedHeroCard : AssetLoadedCard<HeroCard>
     [Set] public int AwakeningLevel { get; set; }
     [Set] public required string HeroId { get; set; }
     [Set] public CardType CardType { get; set; }
+    [Set] public HeroCard? HeroCard { get; set; }
+
+    protected override HeroCard? Card
+    {
+        get => HeroCard;
+        set => HeroCard = value;
+    }
 
     protected override HeroCard Make(ChromeCardManager cards) => CardType == CardType.Large ? cards.MakeCard<HeroCard>() : cards.MakeMediumHeroCard();
 
