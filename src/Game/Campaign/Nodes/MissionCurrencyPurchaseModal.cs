@@ -12,6 +12,12 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
     [Set] public required DarkenButton OkButton { get; init; }
     [Set] public required DarkenButton CancelButton { get; init; }
 
+    /// <summary>Shows how much of the currency the player has.</summary>
+    [Set] public TemplateAssetCurrencyText? CurrencyBalanceText { get; init; }
+
+    /// <summary>Shows what is sold.</summary>
+    [Set] public TemplateAssetGenericCard? OfferCurrencyCard { get; init; }
+
     private static Data Data => ConfigManager.Data;
 
     /// <summary>Only for missions with such an offer.</summary>
@@ -24,14 +30,25 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
         {
             TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToCapitals()),
             Prefab = kind == Mission.CostCurrency.RaidTicket ? "map/buyTickets" : "map/buyCurrency",
-            ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, offer, confirm),
+            ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, mission.CostIn(kind).CurrencyId, offer, confirm),
         }.OpenByButton());
         yield return question;
         if (question.Value) yield return OffersManager.Instance.BuyCard(offer, screen, mission.MissionId);
     }
 
-    private void Setup(Mission mission, CardOffer offer, Action<bool> confirm)
+    private void Setup(Mission mission, string missingCurrencyId, CardOffer offer, Action<bool> confirm)
     {
+        var literal = new LiteralTemplateSource();
+        if (CurrencyBalanceText.Live() is { } balance)
+        {
+            balance.CurrencyId = missingCurrencyId;
+            balance.Setup(null, literal, this);
+        }
+        if (OfferCurrencyCard.Live() is { } card)
+        {
+            card.GenericCardId = CardUtil.KeyForLoot(LootItemType.Currency, offer.ProductId, offer.ProductAmount);
+            card.Setup(null, literal, this);
+        }
         MissionNodeElement.SetupAll(this, mission, loader: null, this);
         CancelButton.Setup(static _ => ModalManager.Instance.PopModal());
         OkButton.Setup(_ =>
