@@ -124,6 +124,18 @@ public sealed class RegionMapTests : ScreenTest
     }
 
     [Fact]
+    public void A_map_that_does_not_scroll_accepts_touches_immediately()
+    {
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        Driver.Until(() => Map is { TouchPrevention.Active: false }, "a map that can be touched");
+        Map!.ScrollRect.Horizontal = Map.ScrollRect.Vertical = false;
+        SceneManager.Instance.RefreshCurrentScene(Map.GetMissionNode(First)!.GetBelow<MissionNodePopoverButton>()!);
+        var start = World.Clock.RealTime;
+        Driver.Until(() => !Map.TouchPrevention.Active, "a map that can be touched again");
+        Assert.InRange(World.Clock.RealTime - start, 0, 0.2);
+    }
+
+    [Fact]
     public void Without_enough_stamina_the_player_can_buy_some_before_a_mission()
     {
         Game.Change(player => player.Profile.Currencies!["stamina"].Amount = 0);

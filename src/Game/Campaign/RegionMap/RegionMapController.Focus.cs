@@ -156,7 +156,7 @@ public sealed partial class RegionMapController
         var (view, ease) = (ScrollRect, PennerEasingFunctions.GetFunction(PennerEasingFunctionType.QuadEaseInOut));
         var (fromX, fromY) = (view.HorizontalNormalizedPosition, view.VerticalNormalizedPosition);
         var (toX, toY) = (PositionFor(anchor, Axis.Horizontal), PositionFor(anchor, Axis.Vertical));
-        var duration = Math.Min(
+        var duration = !view.Horizontal && !view.Vertical ? 0 : Math.Min(
             view.Horizontal ? CalculateScrollDuration(fromX, toX) : MAX_SCROLL_DURATION,
             view.Vertical ? CalculateScrollDuration(fromY, toY) : MAX_SCROLL_DURATION);
         view.StopMovement();
