@@ -30,5 +30,5 @@ struct AdUnit {
 struct AnalyticsSettings {
   10: required string facebookSocialLinkId
   11: required string gemsSpendCurrencyId
-  12: required map<string, i32> missionMilestones = {}  // the numbers of missions that other companies know as milestones
+  12: optional map<string, i32> missionMilestones  // the numbers of missions that other companies know as milestones
 }

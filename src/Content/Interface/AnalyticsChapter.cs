@@ -11,6 +11,7 @@ public sealed class AnalyticsChapter : Chapter
         var settings = Data.AnalyticsSettings;
         settings.GemsSpendCurrencyId = Currencies.Gems;
         settings.FacebookSocialLinkId = "news";
+        settings.MissionMilestones = [];
         foreach (var (region, milestone) in Campaign.Regions.Zip(Milestones))
             settings.MissionMilestones[Data.RegionMissionIdsLookup[region].MissionIds[^1]] = milestone;
         if (Data.Locations.Values.FirstOrDefault(static location => string.IsNullOrEmpty(location.AnalyticsLabel)) is { } unnamed)

@@ -52,7 +52,7 @@ public sealed class AttributionAnalytics() : OutsideAnalytics("attribution")
         var mission = startMission.MissionId;
         Send("Level_up", ("lvl", mission));
         if (mission == Data.TutorialOverrides.Battle1Mission) Send("FirstBattleComplete", ("ms", mission));
-        if (Data.AnalyticsSettings.MissionMilestones.TryGetValue(mission, out var milestone))
+        if (Data.AnalyticsSettings.MissionMilestones?.TryGetValue(mission, out var milestone) == true)
             Send(string.Create(CultureInfo.InvariantCulture, $"Level_up_{milestone}"), ("lvl", mission));
         if (missionParentType == MissionParentType.DungeonQuest) Send("DungeonMissionSuccess", ("missionid", mission));
     }

@@ -26,7 +26,7 @@ public sealed class PushServiceAnalytics() : OutsideAnalytics("push")
 
     public override void MissionSuccess(StartMissionResponse startMission, Team team, Battle battle, MissionParentType missionParentType)
     {
-        if (ConfigManager.Data.AnalyticsSettings.MissionMilestones.GetValueOrDefault(startMission.MissionId) == MissionMilestone)
+        if (ConfigManager.Data.AnalyticsSettings.MissionMilestones?.GetValueOrDefault(startMission.MissionId) == MissionMilestone)
             Service.Report("level_up_15", ("lvl", startMission.MissionId));
     }
 
