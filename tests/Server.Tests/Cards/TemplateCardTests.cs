@@ -54,6 +54,17 @@ public sealed class TemplateCardTests : ScreenTest
     }
 
     [Fact]
+    public void A_balance_hides_its_placeholders_until_it_is_known()
+    {
+        var label = _place.Add(new Label { Text = "{amount:N0}" });
+        var text = _place.Add(new TemplateAssetCurrencyText { CurrencyId = "gold" });
+        Assert.Equal("", label.Text);
+        text.Setup(null, new LiteralTemplateSource(), text);
+        World.Run();
+        Assert.Equal(Util.Format("{0:N0}", Me.Currencies!["gold"].Amount), label.Text);
+    }
+
+    [Fact]
     public void A_balance_that_recharges_alternates_with_the_time_even_after_it_was_hidden()
     {
         var stamina = Me.Currencies!["stamina"];

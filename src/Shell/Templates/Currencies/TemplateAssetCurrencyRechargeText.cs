@@ -18,9 +18,8 @@ public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IU
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        _text ??= new(Object.Need<Label>(), "recharge");
         (_literalCurrencyId, _shown) = (view.Value(CurrencyId), -1);
-        Object.Need<Label>().Text = "";
+        Clear();
     }
 
     public void Update()
@@ -29,7 +28,20 @@ public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IU
         var left = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_literalCurrencyId, CurrencyType));
         if (left == _shown) return;
         _shown = left;
-        if (left < 0) Object.Need<Label>().Text = "";
+        if (left < 0) Clear();
         else _text.Show(GamerHudBar.TimeText(left));
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_text is null) Clear();
+    }
+
+    /// <summary>Hides the text, after its placeholders were read.</summary>
+    private void Clear()
+    {
+        var label = Object.Need<Label>();
+        _text ??= new(label, "recharge");
+        label.Text = "";
     }
 }

@@ -27,19 +27,17 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         (_literalCurrencyId, _amountLast) = (view.Value(CurrencyId), null);
-        _mathLookups = [.. Object.Components.OfType<TemplateAssetCurrencyTextMath>().OrderBy(static math => math.Symbol, StringComparer.Ordinal)];
+        ReadLabel();
         foreach (var math in _mathLookups) math.Setup(assetLoader, view, source);
-        if (_text is null) ReadLabel();
         ShowAmount();
     }
 
     /// <summary>Shows one of the player's currencies, with its limit if it has one, in place of what the label contained.</summary>
     public void ShowBalance(Config.Currency currency)
     {
-        (_literalCurrencyId, _amountLast, _mathLookups) = (currency.CurrencyId, null, []);
+        (_literalCurrencyId, _amountLast, _text) = (currency.CurrencyId, null, null);
         Label.Text = currency.MaxValue is < 1 or int.MaxValue ? "{amount:+}" : "{amount:+}/{max:+}";
         ReadLabel();
-        Label.Text = "";
         ShowAmount();
     }
 
@@ -66,10 +64,9 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
             _crossFadeRoutine = StartRoutineFast(ShowTimer(seconds));
     }
 
-    protected override void OnDisabled()
-    {
-        if (_text is not null) ShowAmount();
-    }
+    protected override void OnEnabled() => ReadLabel();
+
+    protected override void OnDisabled() => ShowAmount();
 
     /// <summary>Fades from the amount to the time until its next change, and back.</summary>
     private IEnumerator ShowTimer(long seconds)
@@ -102,10 +99,14 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
         return text;
     }
 
+    /// <summary>Reads the placeholders once, and hides them until the first update.</summary>
     private void ReadLabel()
     {
+        if (_text is not null) return;
+        _mathLookups = [.. Object.Components.OfType<TemplateAssetCurrencyTextMath>().OrderBy(static math => math.Symbol, StringComparer.Ordinal)];
         _containsAmountSymbol = Label.SceneText.Contains("{amount", StringComparison.Ordinal);
         _text = new(Label, ["amount", "max", "display", .. _mathLookups.Select(static math => math.Symbol)]);
+        Label.Text = "";
     }
 
     private void ShowAmount()
