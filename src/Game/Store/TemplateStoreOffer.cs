@@ -27,7 +27,7 @@ public abstract class TemplateStoreOffer : TemplateAssetElement, ITemplateAssetE
         var shown = DisableStepUp || _item is null ? _item : StepToShow(_item);
         Object.Need<StoreOfferView>().Setup(shown);
         NextRefreshTime = DateTime.MaxValue;
-        if (shown is null || !Data.Stores.TryGetValue(shown.StoreId, out var store) || !store.StoreIsAvailable()) return;
+        if (shown is null || !Data.Stores.TryGetValue(shown.StoreId, out var store)) return;
         var (storeChange, tileChange) = (StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefreshStoreItems(store, [_item!])), StoreUtil.FindNextChange(shown));
         NextRefreshTime = storeChange < tileChange ? storeChange : tileChange;
     }

@@ -168,13 +168,17 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(steps.Keys.Last(), view.Item!.OfferId);
     }
 
-    [Fact]
-    public void An_offer_in_a_template_follows_the_event_of_its_pack()
+    /// <param name="isStoreClosed">Whether the store only opens when the event begins.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_offer_in_a_template_follows_the_event_of_its_pack(bool isStoreClosed)
     {
         var pack = Data.GachaOffers["moth_ball"];
         Data.StoreInventories["luggage_office"].Find(static item => item.OfferId == "moth_ball")!.Gate2 = null;
         pack.Gate2 = During("test_festival", begins: 5, ends: 60, margin: 100);
         pack.Gate2.Event!.Phases = EventPhases.PreviewMainRecap;
+        if (isStoreClosed) Data.Stores["luggage_office"].Gate2 = new() { Event = new(["test_festival"], EventPhases.Main) };
         Open(new MainMenuSceneModel());
         var view = World.Service<Assets>().Get<ObjectTemplate>("templates/gallery/offer")
             .Make(SceneManager.Instance.SceneController!.SceneObject).Add<TemplateAssetView>();
