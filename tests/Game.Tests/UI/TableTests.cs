@@ -35,6 +35,17 @@ public sealed class TableTests : PageTest
         Assert.InRange(_source.RowsOut, 10, 14);
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("YES", true)]
+    public void A_template_decides_whether_headers_are_sticky(string symbol, bool areSticky)
+    {
+        _table.StickyHeaders = !areSticky;
+        var guide = _table.Object.Add(new TemplateAssetTableRectMarginsGuide { StickyHeaders = symbol });
+        guide.Setup(null, new LiteralTemplateSource(), guide);
+        Assert.Equal(areSticky, _table.StickyHeaders);
+    }
+
     [Fact]
     public void All_visible_rows_exist_at_any_scroll_position()
     {

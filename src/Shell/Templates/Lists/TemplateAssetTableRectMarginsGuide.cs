@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Sets the margins of the table beside it. Invalid numbers keep the template's margins.</summary>
+/// <summary>Sets the margins of the table beside it, and whether its headers are sticky. Invalid numbers keep the template's margins.</summary>
 public sealed class TemplateAssetTableRectMarginsGuide : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string LeftMargin { get; set; } = "";
@@ -27,6 +27,6 @@ public sealed class TemplateAssetTableRectMarginsGuide : TemplateAssetElement
         table.SectionSpacing = Size(SectionSpacing, table.SectionSpacing);
         table.ItemSpacing = Size(ItemSpacing, table.ItemSpacing);
         table.LineSpacing = Size(LineSpacing, table.LineSpacing);
-        table.StickyHeaders |= view.Flag(StickyHeaders);
+        table.StickyHeaders = view.Flag(StickyHeaders);
     }
 }
