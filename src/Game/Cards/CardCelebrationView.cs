@@ -47,5 +47,8 @@ public sealed class CardCelebrationView : Component
         StateChangeCallback?.Invoke(state);
     }
 
+    /// <summary>Ends the fast motion that SKIP has started. For state machines.</summary>
+    public void RestoreSpeed() => World.Clock.Rate = 1;
+
     protected override void OnCreated() => _hook = Object.Need<Machine>();
 }

@@ -22,6 +22,21 @@ public sealed class CardCelebrationTests : ScreenTest
         Assert.Equal(1, World.Clock.Rate);
     }
 
+    [Fact]
+    public void An_animation_can_return_to_normal_speed()
+    {
+        var celebration = Celebrate(Hero);
+        celebration.StartAnimation();
+        Driver.Pass(0.1);
+        celebration.OnScrimPressedCallback();
+        celebration.MainPanel.GetBelow<CardCelebrationView>()!.Object.Add(new Machine
+        {
+            Graph = MachineGraph.Parse("""<Machine><State name="slow"><Call operation="RestoreSpeed"/></State></Machine>""")
+        });
+        Driver.Pass(0.1);
+        Assert.Equal(1, World.Clock.Rate);
+    }
+
     [Theory]
     [InlineData(true, Hero, Price)]
     [InlineData(false, Hero)]
