@@ -115,11 +115,12 @@ public sealed partial class BoardRenderController
     /// <param name="Match">The gems that the move matches, at their positions before it.</param>
     public sealed record HintedMove(BoardCoord Start, SwapDir Dir, IReadOnlyList<BoardGem> Match);
 
-    /// <summary>Shows a hint for a possible move as soon as the board isn't touched. Keeps a hint that is still visible.</summary>
+    /// <summary>Shows a hint for a possible move as soon as the board isn't touched.</summary>
     public IEnumerator? ShowHint()
     {
         while (TouchInProgress) yield return null;
-        if (!HasScreen || ShownHint is not null) yield break;
+        // The first lesson explains its hint, and keeps it until the player moves.
+        if (!HasScreen || (ShownHint is not null && Controller.Scene is { IsFirstLesson: true })) yield break;
         ClearPotentialMatches();
         FindHint();
         if (SwapController.PossibleSwapDir == SwapDir.None) yield break;

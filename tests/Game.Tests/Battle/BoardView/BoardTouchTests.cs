@@ -94,6 +94,16 @@ public sealed class BoardTouchTests : TestWorld
     }
 
     [Fact]
+    public void A_waiting_player_sees_one_hint_after_another()
+    {
+        Until(() => _board.ShownHint is not null);
+        var first = _board.ShownHint;
+        Until(() => _board.ShownHint != first);
+        Frames(30);
+        Assert.Single(_board.Object.GetAllBelow<BoardFXView>(), static effect => effect.VfxType == "ArrowHint");
+    }
+
+    [Fact]
     public void Pausing_the_battle_releases_the_held_gem()
     {
         Hold(0.6f);
