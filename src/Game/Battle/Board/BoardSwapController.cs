@@ -324,7 +324,7 @@ public sealed class BoardSwapController
 
     /// <summary>
     /// Whether the board has fewer moves than asked for. A move counts if the gem that comes to the first tile matches, or
-    /// if it is a team-up. The last one found is kept for a hint.
+    /// if it is a team-up. If only the moved gem may match, that one counts instead. The last one found is kept for a hint.
     /// </summary>
     public bool DetectLockedBoard(int requiredMoves)
     {
@@ -347,7 +347,9 @@ public sealed class BoardSwapController
         return count < requiredMoves;
 
         bool Counts(in PossibleMove move) =>
-            move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)));
+            move.TeamUp || (AllowReciprocalMoves
+                ? move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)))
+                : move.Moved.Count > 0);
     }
 
     /// <summary>Chooses a team-up of power gems for the next hint.</summary>
@@ -364,8 +366,10 @@ public sealed class BoardSwapController
     private void SetHint(in PossibleMove move)
     {
         var target = move.Start + move.Dir.Offset();
-        // The hint starts at the gem that will match, not at the one that it swaps with.
-        (PossibleSwapCoord, PossibleSwapDir) = move.Met.Count > 0 && !move.TeamUp ? (target, move.Dir.Opposite()) : (move.Start, move.Dir);
+        // The hint starts at the gem that will match, unless its type can't be moved in that direction.
+        var startsAtMet = move.Met.Count > 0 && !move.TeamUp
+            && CanSwap(Board.GetBoardGem(target), Board.GetBoardGem(move.Start), force: false) != SwapDir.None;
+        (PossibleSwapCoord, PossibleSwapDir) = startsAtMet ? (target, move.Dir.Opposite()) : (move.Start, move.Dir);
         if (move.TeamUp)
         {
             PossibleMatch = [Board.GetBoardGem(move.Start)!, Board.GetBoardGem(target)!];

@@ -1,0 +1,29 @@
+using QV.Config;
+
+namespace QV.Tests;
+
+public class HintTests
+{
+    /// <summary>Also if gems of different types move in different directions.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Hints_are_moves_that_the_board_accepts(bool allowReciprocalMoves)
+    {
+        for (var seed = 0; seed < 100; seed++)
+        {
+            var config = PlainGems.MakeConfig(7, 5, seed, rules: board => board.AllowReciprocalMoves = allowReciprocalMoves);
+            foreach (var type in config.Data.GemTypes.Values)
+                type.Direction = type.Affinity is AffinityID.Fire or AffinityID.Water or AffinityID.Dark ? MoveDirection.Horizontal : MoveDirection.Vertical;
+            var board = new MatchBoard(config);
+            board.FillBoard(config.TileDistributionInitial, 0);
+            var moves = new BoardSwapController(board);
+            if (moves.DetectLockedBoard(1)) continue;
+            var (start, dir) = (moves.PossibleSwapCoord, moves.PossibleSwapDir);
+            Assert.Equal(dir, moves.CanSwap(board.GetBoardGem(start), board.GetBoardGem(start + dir.Offset()), force: false));
+            moves.PickUp(board.GetBoardGem(start)!);
+            moves.MoveTo(dir);
+            Assert.True(moves.UnPickup(forceSwap: false, detect: true));
+        }
+    }
+}
