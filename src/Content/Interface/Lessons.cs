@@ -129,7 +129,8 @@ public sealed class Lessons : Chapter
     }
 
     /// <summary>
-    /// After the first defeat, the map explains that heroes can grow, and arrows lead to the page of the best one. It shows where to power up.
+    /// After the first defeat of a player who has cordials, the map explains that heroes can grow, and arrows lead to the page of the best one.
+    /// It shows where to power up.
     /// </summary>
     private void FirstDefeat()
     {

@@ -107,12 +107,21 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     }
 
     [Fact]
-    public void The_first_defeat_leads_to_the_heroes()
+    public void The_first_defeat_with_a_cordial_leads_to_the_heroes()
     {
         var (lesson, end) = (Config_TutorialConstants.herodetails_2_highlight, Config_TutorialConstants.herodetails_end);
+        Game.Change(static player =>
+        {
+            foreach (var potion in Data.ExperiencePotions.Keys) player.Currencies.Remove(potion);
+        });
         Begin(MissionParentType.Region);
         UntilMyTurn();
+        Leave();
         Assert.DoesNotContain(lesson, Me.TutorialStates!);
+
+        Game.Change(static player => player.Grant(new Profile.Reward(Data.ExperiencePotions.Keys.First(), LootItemType.Currency, 1)));
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
         Leave();
         Assert.Contains(lesson, Me.TutorialStates!);
         Open(HeroDetailsSceneModel.ForOwnHero(Me.Heroes!.Keys.First())!);
