@@ -118,6 +118,15 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Icons_of_enemies_show_only_while_those_are_on_the_stage()
+    {
+        StartMission();
+        var (screen, effect) = (Battle.SkillScreen!, new Config.SkillEffect(Config.SkillEffectType.EnemyIcon));
+        Assert.NotNull(screen.FindIconContainer(effect, null, Battle.Battle.Waves[0].Enemies[0]));
+        Assert.Null(screen.FindIconContainer(effect, null, Battle.Battle.Waves[1].Enemies[0]));
+    }
+
+    [Fact]
     public void A_revived_team_goes_on_to_the_next_wave_if_it_fell_with_the_last_enemy()
     {
         StartMission();

@@ -128,7 +128,9 @@ public sealed class SkillScreen : Component, ISkillScreen
         return effect.Type switch
         {
             SkillEffectType.HeroIcon => hero is null ? null : Battle.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.StatusIconContainer,
-            SkillEffectType.EnemyIcon => enemy is null ? null : OfEnemy(stage, enemy) ?? OfBattle(stage, effect),
+            // An enemy that isn't on the stage has no icons.
+            SkillEffectType.EnemyIcon =>
+                enemy is null || !stage.GetBattleEnemyViews().ContainsKey(enemy) ? null : OfEnemy(stage, enemy) ?? OfBattle(stage, effect),
             // The status of an enemy is shown with the enemy, unless the effect asks for another place.
             SkillEffectType.BattleIcon => (effect.Alignment == ScreenAlignment.Left ? OfEnemy(stage, enemy) : null) ?? OfBattle(stage, effect),
             SkillEffectType.HealthIcon => stage.HealthIcons.Live() ?? Battle.BattleTeamView.Live()?.HealthBar.Live()?.StatusIconContainer,
