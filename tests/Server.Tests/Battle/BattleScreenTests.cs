@@ -146,10 +146,12 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal((1, Battle.Battle.MaxTeamHealthPoints), (Battle.Battle.CurrentWaveIdx, Battle.Battle.CurrentTeamHealthPoints));
     }
 
-    [Fact]
-    public void The_turn_in_which_the_team_falls_counts()
+    [Theory]
+    [InlineData(20, "Get up again for 19 more turns?")]
+    [InlineData(1, "Get up again for 1 more turn?")]
+    public void The_turn_in_which_the_team_falls_counts(int limit, string question)
     {
-        FirstMission.TurnLimit = 20;
+        FirstMission.TurnLimit = limit;
         StartMission();
         foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) (enemy.CurrentHealthPoints, enemy.TurnsUntilAttack) = (1e9, 1);
         PlayTurn();
@@ -160,9 +162,10 @@ public sealed class BattleScreenTests : BattleScreenTest
             return ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel;
         }, "the offer");
         Settle();
+        Assert.True(Shows(question));
         Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
-        Assert.Equal(20 - Battle.Battle.MoveCount, ((BattleSceneController)SceneManager.Instance.SceneController!).TurnLimit.TurnCount);
+        Assert.Equal(Math.Max(1, limit - Battle.Battle.MoveCount), ((BattleSceneController)SceneManager.Instance.SceneController!).TurnLimit.TurnCount);
     }
 
     [Fact]

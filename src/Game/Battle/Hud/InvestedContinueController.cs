@@ -21,6 +21,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
     private static readonly LocalizedString VideoReward = LocalizedString.CreateString("Your team gets up again");
+    private static readonly LocalizedString TurnsFormat = LocalizedString.CreateString("Get up again for {0} more {0:plural(turn/turns)}?");
 
     /// <summary>Identifies the offer in the analytics of videos.</summary>
     private readonly string _adVideoAnalyticsInstanceId = $"{Guid.NewGuid()}";
@@ -32,6 +33,9 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     [Set] public required SceneObject Popup { get; init; }
 
     [Set] public required Label HeaderText { get; init; }
+
+    /// <summary>In missions with a turn limit, it says how many turns the revived team has.</summary>
+    [Set] public required Label Question { get; init; }
 
     /// <summary>Shows the defeated leader of the team.</summary>
     [Set] public required Figure Leader { get; init; }
@@ -77,6 +81,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         WatchAdButton.Setup(_ => StartRoutine(WatchVideo()));
         VipButton.Setup(_ => Close(Model!.ContinueForVip));
         HeaderText.Text = $"{INVESTED_CONTINUE_DEFEATED_HEADER}";
+        if (RevivedTurns is { } turns) Question.Text = TurnsFormat.Format(turns);
         if (LeaderAsset is { } asset) Leader.Data = AssetLoader.GetSync<FigureData>(asset.GetAnimAssetPath());
         if (Leader.Data is not null) Leader.Play("Fall");
         ShowPrice();
@@ -123,6 +128,11 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private static HeroAsset? LeaderAsset =>
         BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ProfileHero?.HeroAsset;
+
+    /// <summary>Null without a turn limit. A team that dies in the last turn gets another one.</summary>
+    private static int? RevivedTurns => BattleController.Instance.Live() is { } battle && battle.TurnLimitExists()
+        ? Math.Max(1, battle.Battle.Mission.TurnLimit - battle.Battle.MoveCount)
+        : null;
 
     private static Currency? PriceCurrency => ConfigManager.Data.Currencies.GetValueOrDefault(Settings.InvestedContinueCurrencyId);
 
