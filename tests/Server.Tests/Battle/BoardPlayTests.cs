@@ -284,6 +284,16 @@ public sealed class BoardPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_can_change_gems_to_another_family()
+    {
+        Begin(QuietBoard, null, "GemFamily(toys, affinity=Fire, count=3)");
+        var family = _test.Data.GemFamilies["toys"] = new("toys", "");
+        family.AddGemType(new() { GemTypeId = "top", Affinity = AffinityID.Fire });
+        Cast();
+        Assert.Equal(3, Gems.Gems().Count(gem => gem.GemType.GemTypeId == "top"));
+    }
+
+    [Fact]
     public void Destroyed_gems_make_room_for_new_ones()
     {
         Begin(QuietBoard, null, "DestroyGems(affinity=Water, count=3)");

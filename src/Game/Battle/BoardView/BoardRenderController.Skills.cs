@@ -83,7 +83,7 @@ public sealed partial class BoardRenderController
         var count = Math.Max((int)effect.ExCount, 1);
         var wereGiven = skill.PickedGems.Count > 0 || skill.CandidateGems.Count > 0;
         var gems = Choose(skill, effect, count, count, excludeStatusGems: true);
-        if (gems.Count == 0 || !Controller.Model.GemFamilies.TryGetValue(effect.Family ?? "", out var family)) yield break;
+        if (gems.Count == 0 || !ConfigManager.Data.GemFamilies.TryGetValue(effect.Family ?? "", out var family)) yield break;
         int minRank = effect.ExValue;
         foreach (var gem in gems)
         {

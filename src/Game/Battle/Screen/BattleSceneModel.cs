@@ -55,7 +55,6 @@ public sealed partial class BattleSceneModel : SceneModel
     // --- Filled while the battle loads
 
     public List<GemType> GemTypes { get; set; } = [];
-    public Dictionary<string, GemFamily> GemFamilies { get; set; } = [];
 
     // --- Raid bosses
 
