@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace QV.Config;
@@ -23,15 +24,19 @@ public partial class FlyoffFormat : IConfigSetupKey
         if (key == DefaultKey) data.DefaultFlyoff = this;
     }
 
-    /// <summary>Formats the number, for example with "{damage:+} {heroaffinity} {skill}".</summary>
+    /// <summary>Formats the number, for example with "{damage:+} {heroaffinity} {skill}". Places can have a width, as in "{damage,8:N0}".</summary>
     public string Format(double flyoffPoints, AffinityID heroAffinity, string skillDisplay) =>
-        Place().Replace(FormatString.LocalizedValue ?? "", place => place.Groups[1].Value switch
+        Place().Replace(FormatString.LocalizedValue ?? "", place =>
         {
-            "damage" => _data.Context.Write(flyoffPoints, place.Groups[2].Value),
-            "heroaffinity" => _data.Affinities.GetValueOrDefault(heroAffinity)?.Display.LocalizedValue ?? "",
-            _ => skillDisplay,
+            var text = place.Groups[1].Value switch
+            {
+                "damage" => _data.Context.Write(flyoffPoints, place.Groups[3].Value),
+                "heroaffinity" => _data.Affinities.GetValueOrDefault(heroAffinity)?.Display.LocalizedValue ?? "",
+                _ => skillDisplay,
+            };
+            return string.Format(CultureInfo.InvariantCulture, $"{{0{place.Groups[2].Value}}}", text);
         });
 
-    [GeneratedRegex(@"\{(damage|heroaffinity|skill)(?::([^{}]*))?\}")]
+    [GeneratedRegex(@"\{(damage|heroaffinity|skill)(, *-?\d+)?(?::([^{}]*))?\}")]
     private static partial Regex Place();
 }

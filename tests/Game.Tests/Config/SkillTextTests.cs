@@ -63,9 +63,9 @@ public sealed class SkillTextTests : TestWorld
     [Fact]
     public void The_text_of_a_hit_contains_the_damage_and_the_attacker()
     {
-        var format = new FlyoffFormat { FormatString = LocalizedString.CreateString("{damage:+}! {heroaffinity} {skill} {damage}") };
+        var format = new FlyoffFormat { FormatString = LocalizedString.CreateString("{damage:+}! {heroaffinity} {skill} {damage}{damage,8:N0}") };
         format.Setup(_data, "hit");
-        Assert.Equal("12.3k! Fire Ember 12345", format.Format(12_345, AffinityID.Fire, "Ember"));
+        Assert.Equal("12.3k! Fire Ember 12345  12,345", format.Format(12_345, AffinityID.Fire, "Ember"));
     }
 
     private string Text(string text, double power = 0) => new SkillTexts(_data, _skill).GetFormattedString(text, power);
