@@ -20,6 +20,7 @@ public sealed partial class GamerAttackData
         FlyoffPoints = attack.FlyoffPoints;
         BlockedDamage = attack.BlockedDamage;
         (AffinityAttackMultiplier, MatchComboAttackMultiplier) = (attack.AffinityAttackMultiplier, attack.MatchComboAttackMultiplier);
+        IgnoresAffinities = attack.IgnoresAffinities;
         (GemsMultiplier, BuffMultiplier) = (attack.GemsMultiplier, attack.BuffMultiplier);
         IsBlocked = attack.IsBlocked;
         IsEvaded = attack.IsEvaded;
@@ -48,6 +49,10 @@ public sealed partial class GamerAttackData
     public double FlyoffPoints { get; set; }
 
     public double AffinityAttackMultiplier { get; set; }
+
+    /// <summary>Whether the target's affinity has no effect on the damage, so that its number doesn't name one.</summary>
+    public bool IgnoresAffinities { get; set; }
+
     public double MatchComboAttackMultiplier { get; set; }
     public double GemsMultiplier { get; set; }
 

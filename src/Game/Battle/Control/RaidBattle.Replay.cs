@@ -61,6 +61,7 @@ internal sealed partial class RaidBattle
                 AttackPoints = parts[i],
                 FlyoffPoints = parts[i],
                 AffinityAttackMultiplier = 1,
+                IgnoresAffinities = true,
                 MatchComboAttackMultiplier = 1,
                 GemsMultiplier = 1,
                 BuffMultiplier = Math.Clamp(enemy.Resistance, 0, double.MaxValue),

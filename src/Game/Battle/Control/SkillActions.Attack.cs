@@ -64,6 +64,7 @@ internal sealed partial class SkillActions
             MatchComboAttackMultiplier = 1,
             GemsMultiplier = 1,
             AffinityAttackMultiplier = attack.Exact ? 1 : ConfigManager.Data.AffinityDamageMultiplierAgainst(attack.Hero.AffinityId, enemy.AffinityId),
+            IgnoresAffinities = attack.Exact,
             BuffMultiplier = attack.Exact ? 1 : Math.Max(0, enemy.Resistance),
             Source = attack.Skill,
             Flyoff = attack.Flyoff,
@@ -79,6 +80,7 @@ internal sealed partial class SkillActions
             hit.BuffMultiplier *= Battle.PowerAttackMultiplier;
             if (attack.Pierce)
             {
+                hit.IgnoresAffinities = hit.AffinityAttackMultiplier < 1;
                 hit.AffinityAttackMultiplier = Math.Max(1, hit.AffinityAttackMultiplier);
                 hit.AttackPoints = Math.Floor(amount * hit.BuffMultiplier * hit.AffinityAttackMultiplier);
             }

@@ -97,8 +97,7 @@ public sealed class SkillFXView : Component
 
         var format = data.GetFlyoffFormat(
             attack.FlyoffStyle ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity,
-            // Some attacks ignore affinities.
-            attack is { Enemy: { } enemy, AffinityAttackMultiplier: not 1 } ? enemy.AffinityId : AffinityID.Any,
+            attack is { Enemy: { } enemy, IgnoresAffinities: false } ? enemy.AffinityId : AffinityID.Any,
             attack.IsBlocked, attack.IsEvaded, attack.IsDefended)!;
         machine.SetMachineVar("flyoffFormat", format.FlyoffFormatId);
         machine.SetMachineVar("particleText", TextOf(attack, format));

@@ -72,6 +72,40 @@ public sealed class SkillFXViewTests : SkillBattle
         Assert.Equal(text, machine.GetMachineVar("particleText"));
     }
 
+    [Theory]
+    [InlineData(SkillEffectType.Damage, 1, "against fire")]
+    [InlineData(SkillEffectType.DamageExact, 1, FlyoffFormat.DefaultKey)]
+    [InlineData(SkillEffectType.DamagePierce, 2, "against fire")]
+    [InlineData(SkillEffectType.DamagePierce, 0.5, FlyoffFormat.DefaultKey)]
+    public void Only_damage_that_ignores_the_targets_affinity_ignores_its_format(SkillEffectType type, double multiplier, string format)
+    {
+        HeroSkill("skill", SkillTriggerType.TeamDamageDealt, Effect(type, 10));
+        Data.AffinityRelationships[AffinityID.Fire] = [new(AffinityID.Fire, AffinityID.Fire, multiplier)];
+        var fiery = new FlyoffFormat("", "", -1, new() { Value = "" }, AffinityID.Any, AffinityID.Fire, false, false, false) { RangeMaxAsDouble = -1 };
+        Data.FlyoffFormats["against fire"] = fiery;
+        fiery.Setup(Data, "against fire");
+        Open(copies: 1);
+        Enemies[0].Enemy.SetAffinity(AffinityID.Fire);
+        Give(Ann, "skill");
+        var hits = new Hits();
+        Controller.AddObserver(hits);
+        Happen(SkillTriggerType.TeamDamageDealt);
+        var machine = _effect.GetBelow<Machine>()!;
+        _view.PrepareSkillAttack(machine, Assert.Single(hits.Attacks));
+        Assert.Equal(format, machine.GetMachineVar("flyoffFormat"));
+    }
+
+    private sealed class Hits : IBattleControllerObserver
+    {
+        public List<GamerAttackData> Attacks { get; } = [];
+
+        System.Collections.IEnumerator? IBattleControllerObserver.GamerSkillAttack(BattleHeroSkill skill, GamerAttackData attack)
+        {
+            Attacks.Add(attack);
+            return null;
+        }
+    }
+
     [Fact]
     public void An_icon_created_by_an_effect_is_passed_on_once()
     {
