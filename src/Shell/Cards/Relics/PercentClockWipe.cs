@@ -9,6 +9,9 @@ public sealed class PercentClockWipe : Component, ILateUpdate
 
     [Set] public bool Invert { get; init; }
 
+    /// <summary>A currency whose recharge is shown, unless code sets another provider.</summary>
+    [Set] public string CurrencyId { get; init; } = "";
+
     /// <summary>The provider. If null, the fill doesn't change.</summary>
     public IPercentageProvider? ValueProvider { get; set; }
 
@@ -17,5 +20,9 @@ public sealed class PercentClockWipe : Component, ILateUpdate
         if (ValueProvider is { } provider) _img.FillAmount = Invert ? 1 - provider.Percent : provider.Percent;
     }
 
-    protected override void OnCreated() => _img = Object.Need<Image>();
+    protected override void OnCreated()
+    {
+        _img = Object.Need<Image>();
+        if (CurrencyId != "") ValueProvider = new CurrencyRechargeProvider(CurrencyId);
+    }
 }
