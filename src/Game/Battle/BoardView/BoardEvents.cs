@@ -23,7 +23,7 @@ public enum BoardEventType
 public abstract class BoardEvent(BoardEventType type) : IBoardEvent
 {
     public BoardEventType EventType => type;
-    public float TimeStamp { get; set; }
+    public float TimeStamp { get; set; } = (float)World.Current.Clock.Time;
 
     public override string ToString() => Util.Format("[{0}] " + EventType, TimeStamp);
 }
