@@ -125,6 +125,10 @@ public sealed partial class BattleSceneController
         if (offer.PlayerWillContinue && music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
     }
 
+    /// <summary>
+    /// Plays the short music of the ending, and then the calm loop that was composed to continue it in the same key. The music of the
+    /// menu or of the battle doesn't fit there.
+    /// </summary>
     private static void PlayEndMusic(bool wonMatch)
     {
         var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);
