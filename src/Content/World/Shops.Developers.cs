@@ -13,11 +13,11 @@ public sealed partial class Shops
         TestProduct(TestSubscription, new(PurchasableOfferType.Subscription, RoyalSeat), new(1499) { Days = 30 });
 
         Shop(DebugStore, "Debug Store", [Currencies.Honor, Currencies.Masks], restock: Day, price: 1).ExcludeFromWhereToFind = true;
-        Sell(DebugStore, OfferType.Gem, "gems_20");
         Sell(DebugStore, OfferType.GemPass, GemPass, Large, ("background", Teal)).IgnoreStockHide = true;
         Sell(DebugStore, OfferType.Subscription, RoyalSeat, Large, ("background", Violet)).IgnoreStockHide = true;
-        Sell(DebugStore, OfferType.InboxCampaign, "tea").IgnoreStockHide = true;
         Sell(DebugStore, OfferType.Gacha, Trunks.Sunrise, Large, ("background", Violet));
+        Sell(DebugStore, OfferType.Gem, "gems_20");
+        Sell(DebugStore, OfferType.InboxCampaign, "tea").IgnoreStockHide = true;
         // The next step appears when this one is sold out, and the gift can be taken once.
         Sell(DebugStore, OfferType.Card, "gems_1");
         Sell(DebugStore, OfferType.Card, "purse");

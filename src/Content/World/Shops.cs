@@ -6,7 +6,8 @@ namespace QV.Content;
 /// <summary>
 /// The shops and what they sell. A new mission pays about 300 to 6,000 gold and 5 gems, so gold is plentiful and a trunk
 /// takes a chapter of the story. For players with much gold, the mask stall and the attic trunk have offers that cost more
-/// with each purchase. New offers show a badge on the home tab until the player has seen them.
+/// with each purchase. New offers show a badge on the home tab until the player has seen them. Each shop shows its offers in
+/// the order in which they are listed here. A tile of another width begins a new row, so equally wide ones are listed together.
 /// </summary>
 public sealed partial class Shops : Chapter
 {
@@ -56,14 +57,14 @@ public sealed partial class Shops : Chapter
         WriteGemCounter(BattleGems);
 
         Shop(Buffet, "The Buffet", [], restock: Day, price: 0);
-        Currency("stale_roll", "Stale Roll", "It was fresh at the première.", 10, Currencies.Stamina, Currencies.Gold, 0, limit: 1);
-        Sell(Buffet, OfferType.Card, "stale_roll");
-        Currency("soup", "Onion Soup", "Keeps a conductor awake for two acts.", 20, Currencies.Stamina, Currencies.Gold, 4000, limit: 2);
-        Sell(Buffet, OfferType.Card, "soup");
         Campaign("tea", "Tea in Three Cups", "5 stamina every half hour, if you come", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5),
             "pictures/icons/stamina", Currencies.Gold, 3000);
         Sell(Buffet, OfferType.InboxCampaign, "tea", Large, ("background", Teal)).IgnoreStockHide = true;
         Sell(Buffet, OfferType.InboxCampaign, "suppers", Large, ("background", Violet)).IgnoreStockHide = true;
+        Currency("stale_roll", "Stale Roll", "It was fresh at the première.", 10, Currencies.Stamina, Currencies.Gold, 0, limit: 1);
+        Sell(Buffet, OfferType.Card, "stale_roll");
+        Currency("soup", "Onion Soup", "Keeps a conductor awake for two acts.", 20, Currencies.Stamina, Currencies.Gold, 4000, limit: 2);
+        Sell(Buffet, OfferType.Card, "soup");
         Currency(SecondWind, "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
         Currency("third_wind", "A Third Wind", "Are you sure?", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 1, next: "last_wind");
         Currency("last_wind", "A Last Wind", "Your mother would say: sleep.", 30, Currencies.Stamina, Currencies.Gems, 30, limit: 0);
@@ -104,11 +105,12 @@ public sealed partial class Shops : Chapter
     private void WritePropRoom()
     {
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", Violet));
+        Sell(PropRoom, OfferType.GemPass, "stagehand", Large, ("background", Teal)).IgnoreStockHide = true;
         // Everybody takes part in this campaign. It is on the shelf until all its presents are claimed.
         CampaignOffer(GiftsAndCalendars.FirstWeek, "Your First Week", "A present every day", "pictures/icons/items/gifts/gift_parcel", Currencies.Gold, 0);
         var week = Sell(PropRoom, OfferType.InboxCampaign, GiftsAndCalendars.FirstWeek);
         (week.IgnoreStockHide, week.Gate2) = (true, new() { InboxCampaign = new([GiftsAndCalendars.FirstWeek], InboxCampaignGateMode.Active) });
-        Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", Violet));
         Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox);
         Sell(PropRoom, OfferType.Gacha, Trunks.Attic);
         Sell(PropRoom, OfferType.Gacha, Trunks.Props);
@@ -134,7 +136,6 @@ public sealed partial class Shops : Chapter
         Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000,
             limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
-        Sell(PropRoom, OfferType.GemPass, "stagehand", Large, ("background", Teal)).IgnoreStockHide = true;
         Currency("name_tag", "A New Name", "Changes your name, not your part.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
         Sell(PropRoom, OfferType.Card, "name_tag");
         Sell(PropRoom, OfferType.Card, "honey_costume");
@@ -142,6 +143,15 @@ public sealed partial class Shops : Chapter
 
     private void WriteGreenRoom()
     {
+        // Campaigns stay on the shelf, where players claim them.
+        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems a night, if you come", claims: 10, minutes: Evening, Currency(Currencies.Gems, 5),
+            "pictures/icons/items/gems_middle", Currencies.Honor, 200);
+        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", Teal)).IgnoreStockHide = true;
+        Campaign("stage_pass", "A Pass for Life", "A raid ticket a day, if you come", Endless, minutes: Evening, Currency(Currencies.RaidTickets, 1),
+            "pictures/icons/ticket", Currencies.Honor, 600);
+        Explain("stage_pass", "pictures/icons/ticket",
+            "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");
+        Sell(GreenRoom, OfferType.InboxCampaign, "stage_pass", Large, ("background", Violet)).IgnoreStockHide = true;
         Card("hazel", "Hazel Thornbury", "Has waited for this invitation.", LootItemType.Hero, "r2_earth_warden", 1, Currencies.Honor, 300, limit: 1,
             restocks: false);
         Card("coat_shards", "Meadow Wick Shard x5", "Cut from a very green lantern.", LootItemType.Catalyst, "shard_r2_fire_warden_meadow", 5,
@@ -152,15 +162,6 @@ public sealed partial class Shops : Chapter
         foreach (var offer in new[] { "hazel", "coat_shards", "rose_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
         // The members of a guild share it. Others don't see it.
         Sell(GreenRoom, OfferType.Gacha, Trunks.Wardrobe);
-        // Campaigns stay on the shelf, where players claim them.
-        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems a night, if you come", claims: 10, minutes: Evening, Currency(Currencies.Gems, 5),
-            "pictures/icons/items/gems_middle", Currencies.Honor, 200);
-        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", Teal)).IgnoreStockHide = true;
-        Campaign("stage_pass", "A Pass for Life", "A raid ticket a day, if you come", Endless, minutes: Evening, Currency(Currencies.RaidTickets, 1),
-            "pictures/icons/ticket", Currencies.Honor, 600);
-        Explain("stage_pass", "pictures/icons/ticket",
-            "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");
-        Sell(GreenRoom, OfferType.InboxCampaign, "stage_pass", Large, ("background", Violet)).IgnoreStockHide = true;
     }
 
     /// <summary>The first masks of a day are cheap. What they pay for is rare elsewhere.</summary>
@@ -216,16 +217,16 @@ public sealed partial class Shops : Chapter
 
     private void WriteGemCounter(string shop)
     {
-        // The home page advertises this offer and opens the shop for it, so it comes first.
-        Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
-        foreach (var gems in Data.GemOffers.Keys) Sell(shop, OfferType.Gem, gems);
         // Nobody reads about a pass in a battle.
         if (shop == GemCounter)
         {
             Sell(shop, OfferType.GemPass, GemPass, Large, ("background", Teal)).IgnoreStockHide = true;
             Sell(shop, OfferType.Subscription, RoyalSeat, Large, ("background", Violet)).IgnoreStockHide = true;
-            Sell(shop, OfferType.Gacha, Trunks.Welcome);
         }
+        // The home page advertises this offer and opens the shop for it, so only the passes are above it.
+        Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
+        foreach (var gems in Data.GemOffers.Keys) Sell(shop, OfferType.Gem, gems);
+        if (shop == GemCounter) Sell(shop, OfferType.Gacha, Trunks.Welcome);
         Sell(shop, OfferType.Card, "lost_gem");
         // A battle is no place for an advert, except after a defeat.
         if (shop == GemCounter) Sell(shop, OfferType.Card, "advert_gems", Art, ("picture", "pictures/icons/items/gems_small")).IncentivizedAd = true;

@@ -7,8 +7,8 @@ namespace QV;
 
 /// <summary>
 /// Shows the shelf of a store, and keeps it up to date: when the store restocks or closes, when events show or hide
-/// items, and when a campaign has a gift to claim. Items with larger templates come first. The line with the time is below
-/// those that fill the whole width. Without a table, the items stand in a group, in the order of display.
+/// items, and when a campaign has a gift to claim. The items are in their order of display, and those of another width begin
+/// a new row. The line with the time is below the first ones that fill the whole width.
 /// </summary>
 public sealed class StoreView : Component, ITableDataSource, IUpdate
 {
@@ -18,7 +18,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     private TemplateAssetView? _banner;
     private string _bannerAsset = "";
 
-    /// <summary>The items by the width of their templates. The store's banner has an empty section of its own before them.</summary>
+    /// <summary>Neighbours whose templates are equally wide. The store's banner has an empty section of its own before them.</summary>
     private List<List<StoreInventoryItem>> _sections = [];
 
     /// <summary>The section below the time.</summary>
@@ -137,7 +137,10 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     private void ReloadTable(TableRect table, Store store)
     {
-        _sections = [.. Items.GroupBy(item => SizeOf(item).X).OrderByDescending(static group => group.Key).Select(static group => group.ToList())];
+        _sections = [];
+        foreach (var item in Items)
+            if (_sections is [.., var last] && SizeOf(last[0]).X == SizeOf(item).X) last.Add(item);
+            else _sections.Add([item]);
         _timed = Math.Max(0, _sections.FindIndex(section => SizeOf(section[0]).X < table.Rect.Width * 2 / 3));
         ShowBanner(store);
         if (_banner.IsAlive())

@@ -71,6 +71,19 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void Tiles_stand_in_the_order_of_display_whatever_their_width()
+    {
+        // Puts the wide tiles below the others.
+        Data.Stores["green_room"].Items.Reverse();
+        OpenStore("green_room");
+        var tiles = from tile in Driver.Below<TemplateStoreItemView>()
+                    let place = World.Pointer.PlaceOf(tile.Object)
+                    orderby -MathF.Round(place.Y), place.X
+                    select tile.Item!.OfferId;
+        Assert.Equal(Data.Stores["green_room"].GetAvailableItems().Select(static item => item.OfferId), tiles);
+    }
+
+    [Fact]
     public void A_store_that_closes_and_restocks_counts_down_to_both()
     {
         Data.Stores["prop_room"].Gate2 = During("test_festival", begins: -20, ends: TimeSpan.FromDays(3).TotalSeconds);
