@@ -83,6 +83,25 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(Data.Stores["green_room"].GetAvailableItems().Select(static item => item.OfferId), tiles);
     }
 
+    /// <summary>Either its place in the shop or the pack itself has the condition.</summary>
+    [Theory]
+    [InlineData(GateOp.OR, true)]
+    [InlineData(GateOp.NOT, true)]
+    [InlineData(GateOp.OR, false)]
+    public void A_pack_that_does_not_need_its_event_can_be_bought_without_it(GateOp operation, bool isInShop)
+    {
+        Game.Change(static player => player.Grant(new Reward("gems", LootItemType.Currency, 50)));
+        var item = KeepOnly("prop_room", "sunrise_trunk");
+        var gate = new Gate2 { Operator = new(operation, [During("later", 1000, 2000), new() { NoOp = new() }]) };
+        if (isInShop) item.Gate2 = gate;
+        else Data.GachaOffers[item.OfferId].Gate2 = gate;
+        OpenStore("prop_room");
+        Buy(item.OfferId);
+        Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+        Press("50");
+        Driver.Until(static () => SceneManager.Instance.SceneController?.SceneModel is GachaResultsModel { Prizes.Count: > 0 }, "the contents");
+    }
+
     [Fact]
     public void A_store_that_closes_and_restocks_counts_down_to_both()
     {
