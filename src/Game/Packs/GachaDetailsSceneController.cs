@@ -79,7 +79,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         BuyButton.Setup(offer, $"{CaptionOf(offer)}".ToCapitals(), this);
         ShowcaseCarousel.Setup(Model.Showcases, Model.ShowcaseIndex, OfferLook.Of(offer).Picture, AssetLoader);
         StartRoutine(WatchEvent(offer));
-        ProfileManager.Player!.PendingOffersSeen.Add(offer.GachaOfferId);
+        ProfileManager.NoteSeenOffer(offer.GachaOfferId);
         StartRoutine(SetupTutorial());
     }
 

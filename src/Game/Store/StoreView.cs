@@ -132,7 +132,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         else if (ItemGroup.IsAlive()) ReloadGroup(ItemGroup);
         if (EmptySign.IsAlive()) EmptySign.Active = items.Count == 0 && store.StoreIsAvailable();
         if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
-        foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
+        foreach (var item in items) ProfileManager.NoteSeenOffer(item.OfferId);
     }
 
     private void ReloadTable(TableRect table, Store store)

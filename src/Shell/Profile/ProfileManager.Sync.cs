@@ -21,6 +21,16 @@ public sealed partial class ProfileManager
     private static bool IsOptedIn => Vantorial.Engine.World.Current.Service<AdvertisingIdentifier>().Status == AdvertisingIdentifier.IDFAStatus.Authorized;
 
     /// <summary>
+    /// Records that the player has seen an offer, and with it the one that it is linked with. The server is notified at the next
+    /// screen change.
+    /// </summary>
+    public static void NoteSeenOffer(string offerId)
+    {
+        foreach (var id in new[] { offerId, ConfigManager.Data.GachaOffers?.GetValueOrDefault(offerId)?.LinkedGachaOfferId })
+            if (!string.IsNullOrEmpty(id) && Player!.SeenOfferIds?.Contains(id) != true) Player.PendingOffersSeen.Add(id);
+    }
+
+    /// <summary>
     /// Reports the offers that the player has seen. Runs between two screens and ends with the response.
     /// </summary>
     public static IEnumerator SyncOfferSeen()

@@ -230,6 +230,16 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(2, Driver.Below<GachaSummaryTable>().Single().Object.GetAllBelow<RewardCard>().Count);
     }
 
+    [Theory]
+    [InlineData("GachaDetails/star_trunk")]
+    [InlineData("Store/luggage_office")]
+    public void Whoever_has_seen_a_pack_has_also_seen_the_one_that_it_is_linked_with(string place)
+    {
+        Open(NavigationUtil.Need(place));
+        Open(new MainMenuSceneModel());
+        Assert.Superset(new HashSet<string> { "star_trunk", "royal_trunk" }, Me.SeenOfferIds!.ToHashSet());
+    }
+
     /// <summary>The first state of the machine writes the variable.</summary>
     [Fact]
     public void An_effect_knows_its_reward_before_its_machine_starts()

@@ -16,10 +16,4 @@ public sealed class TemplateAssetGachaOfferSeen : TemplateOfferSeen
     }
 
     protected override bool IsNoted(string offerId) => IsSeen(offerId) || Pending.Contains(offerId);
-
-    protected override void Seen(string offerId)
-    {
-        Note(offerId);
-        if (Data.GachaOffers.Need(offerId).LinkedGachaOfferId is { Length: > 0 } linked) Note(linked);
-    }
 }

@@ -29,12 +29,6 @@ public abstract class TemplateOfferSeen : TemplateAssetElement
 
     protected abstract string IdIn(ITemplateSource view);
     protected virtual bool IsNoted(string offerId) => IsSeen(offerId);
-    protected virtual void Seen(string offerId) => Note(offerId);
-
-    protected void Note(string offerId)
-    {
-        if (!IsSeen(offerId)) Pending.Add(offerId);
-    }
 
     internal static bool IsSeen(string offerId) => ProfileManager.Player!.SeenOfferIds?.Contains(offerId) == true;
 
@@ -48,7 +42,7 @@ public abstract class TemplateOfferSeen : TemplateAssetElement
         yield return Wait.Seconds(SettleTime);
         if (Object.GetAbove<ScrollView>() is not { } list) yield break;
         while (!list.Rect.GetRectInWorldSpace().Overlaps(Rect.GetRectInWorldSpace())) yield return null;
-        Seen(_offerId);
+        ProfileManager.NoteSeenOffer(_offerId);
         Enabled = false;
     }
 }
