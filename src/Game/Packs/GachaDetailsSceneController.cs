@@ -72,7 +72,11 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         {
             NavigationBar.RightDecoration.Object.Active = false;
             NavigationBar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>()
-                .Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need(offer.InfoSceneLocation)), null, "Info");
+                .Setup(_ =>
+                {
+                    if (NavigationUtil.ModelForSceneLocation(offer.InfoSceneLocation, Scene.GachaDetails, Model.AnalyticsDetails) is { } info)
+                        NavigationUtil.Open(info);
+                }, null, "Info");
         }
         NavigationBar.ShowCurrencies(offer.IsIAP || GamerHudBar.CurrencyShownOnBar(offer.CurrencyId) ? [] : [offer.CurrencyId]);
         ShowOffer(offer);

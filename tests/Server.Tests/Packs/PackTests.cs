@@ -240,6 +240,16 @@ public sealed class PackTests : ScreenTest
         Assert.Superset(new HashSet<string> { "star_trunk", "royal_trunk" }, Me.SeenOfferIds!.ToHashSet());
     }
 
+    [Fact]
+    public void The_info_button_of_a_pack_can_open_a_message()
+    {
+        Data.GachaOffers[Trunk].InfoSceneLocation = "Popup/guilds";
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        World.Tap(ChromeManager.Instance.Chrome!.NavigationBar.RightContainer.Children[0]);
+        Settle();
+        Assert.Equal("guilds", Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel).PopupMessageId);
+    }
+
     /// <summary>The first state of the machine writes the variable.</summary>
     [Fact]
     public void An_effect_knows_its_reward_before_its_machine_starts()
