@@ -124,9 +124,10 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         SkipButton.Setup(_ => StartRoutine(Skip(offer)));
         JoinVipButton.Object.Active =
             offer.Gate2?.Find(static gate => gate.Operator is { Op: GateOp.NOT, Gates: [{ VipSubscription: not null }, ..] }) is not null;
+        // Subscribers get the linked pack instead of this one.
+        var name = $"{(ConfigManager.Data.GachaOffers.GetValueOrDefault(offer.LinkedGachaOfferId ?? "") ?? offer).Name}";
         JoinVipButton.Setup(_ =>
-            ModalManager.Instance.PushModal(
-                VipInfoModalModel.CreateExclusiveModel($"{offer.Name}" is { Length: > 0 } name ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+            ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
     }
 
     private void RefreshGachaOfferView(GachaOffer offer)

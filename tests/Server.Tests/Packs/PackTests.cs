@@ -250,6 +250,14 @@ public sealed class PackTests : ScreenTest
         Assert.Equal("guilds", Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel).PopupMessageId);
     }
 
+    [Fact]
+    public void The_pack_for_everybody_else_names_the_one_for_subscribers()
+    {
+        Open(NavigationUtil.Need("GachaDetails/star_trunk"));
+        Press("JOIN VIP");
+        Assert.True(Shows("The King's Luggage is for guests with a seat there."));
+    }
+
     /// <summary>The first state of the machine writes the variable.</summary>
     [Fact]
     public void An_effect_knows_its_reward_before_its_machine_starts()
