@@ -40,6 +40,9 @@ public sealed class GachaRevealStage : Component
     /// <summary>The parent of the reward's own effect.</summary>
     [Set] public required SceneObject Effect { get; init; }
 
+    /// <summary>The parent of the parts of the effect that are in front of the reward.</summary>
+    [Set] public required SceneObject EffectInFront { get; init; }
+
     [Set] public required AnimatedHero Hero { get; init; }
     [Set] public required AsyncImage Picture { get; init; }
     [Set] public required Image Ribbon { get; init; }
@@ -65,7 +68,11 @@ public sealed class GachaRevealStage : Component
     {
         if (_windowPlace == default) (_windowPlace, _actorPlace) = (Window.AnchoredPosition, Actor.AnchoredPosition);
         SetAll(0);
-        if (!keepsEffect) Effect.Transform.DestroyChildren();
+        if (!keepsEffect)
+        {
+            Effect.Transform.DestroyChildren();
+            EffectInFront.Transform.DestroyChildren();
+        }
         (Window.AnchoredPosition, Actor.AnchoredPosition) = (_windowPlace, _actorPlace);
         Flash.CancelTweens();
         Flash.Color = Flash.Color.WithAlpha(0);
@@ -94,10 +101,10 @@ public sealed class GachaRevealStage : Component
             Flash.FadeTo(0, FlashSeconds);
         }
         AudioManager.Instance.PlayOneShot(prize.IsBest ? BestArrival : prize.Hero is not null ? HeroArrival : Arrival);
-        Effect.Active = true;
         Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Actor.LocalScale = new(FarSize);
+        ShowEffect();
         if (Hero.Object.Active) Hero.Figure.PlayOnce("Cheer");
         yield return Actor.ScaleTo(1, LeapSeconds, Ease.BackOut);
         yield return Ribbon.Transform.ScaleTo(1, RibbonSeconds, Ease.Out);
@@ -113,8 +120,8 @@ public sealed class GachaRevealStage : Component
     public void Complete()
     {
         Hide(keepsEffect: MachineEffect.IsAlive());
-        Effect.Active = true;
         SetAll(1);
+        ShowEffect();
         TapText.Object.Active = true;
     }
 
@@ -147,6 +154,13 @@ public sealed class GachaRevealStage : Component
             ? Util.Format("{1} x{0:N0}", reward.Amount, name)
             : name;
         for (var i = 0; i < Stars.Children.Count; i++) Stars.Children[i].Active = i < rarity;
+    }
+
+    /// <summary>Needs the final place and a scale of the <see cref="Actor"/>, since parts keep their place when they move to the front.</summary>
+    private void ShowEffect()
+    {
+        Effect.Active = true;
+        foreach (var part in Effect.GetAllBelow<GachaRevealCanvas>(inactiveToo: true)) part.Object.SetParent(EffectInFront, keepPlace: true);
     }
 
     private void SetAll(float scale)

@@ -230,14 +230,17 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(2, Driver.Below<GachaSummaryTable>().Single().Object.GetAllBelow<RewardCard>().Count);
     }
 
-    [Theory]
-    [InlineData("GachaDetails/star_trunk")]
-    [InlineData("Store/luggage_office")]
-    public void Whoever_has_seen_a_pack_has_also_seen_the_one_that_it_is_linked_with(string place)
+    /// <summary>The sparks of a hero's entrance.</summary>
+    [Fact]
+    public void Marked_parts_of_an_effect_are_drawn_over_the_reward_and_leave_with_it()
     {
-        Open(NavigationUtil.Need(place));
         Open(new MainMenuSceneModel());
-        Assert.Superset(new HashSet<string> { "star_trunk", "royal_trunk" }, Me.SeenOfferIds!.ToHashSet());
+        OpenBought(Trunk, new PurchaseReward(LootItemType.Hero, Me.Heroes!.Values.First().HeroId, 0));
+        Driver.Until(() => Driver.Below<GachaRevealCanvas>().Count > 0, "the sparks");
+        var parts = Driver.Below<GachaRevealStage>().Single().Object.GetAllBelow<Component>();
+        Assert.InRange(parts.FindIndex(static part => part is GachaRevealCanvas), parts.FindIndex(static part => part is AnimatedHero), parts.Count);
+        SeeAll(Driver);
+        Assert.Empty(Driver.Below<GachaRevealCanvas>());
     }
 
     [Fact]
@@ -256,6 +259,16 @@ public sealed class PackTests : ScreenTest
         Open(NavigationUtil.Need("GachaDetails/star_trunk"));
         Press("JOIN VIP");
         Assert.True(Shows("The King's Luggage is for guests with a seat there."));
+    }
+
+    [Theory]
+    [InlineData("GachaDetails/star_trunk")]
+    [InlineData("Store/luggage_office")]
+    public void Whoever_has_seen_a_pack_has_also_seen_the_one_that_it_is_linked_with(string place)
+    {
+        Open(NavigationUtil.Need(place));
+        Open(new MainMenuSceneModel());
+        Assert.Superset(new HashSet<string> { "star_trunk", "royal_trunk" }, Me.SeenOfferIds!.ToHashSet());
     }
 
     /// <summary>The first state of the machine writes the variable.</summary>
