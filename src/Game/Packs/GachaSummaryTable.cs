@@ -11,7 +11,6 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34;
 
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0} of {1} left");
-    private static readonly LocalizedString LeftInAll = LocalizedString.CreateString("{0:N0} {0:plural(piece is/pieces are)} still inside.");
     private static readonly GachaPrizeOrder Order = new();
 
     private readonly List<Section> _sections = [];
@@ -21,10 +20,6 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     private GachaOffer? _offer;
 
     [Set] public required TableRect Table { get; init; }
-
-    /// <summary>The height of a row with small cards, and with medium ones.</summary>
-    [Set] public required float SmallRowHeight { get; init; }
-    [Set] public required float MediumRowHeight { get; init; }
 
     /// <param name="loader">Has loaded the headings of <see cref="PrefetchAssets"/>.</param>
     /// <param name="footerHeight">Kept free below the table.</param>
@@ -38,7 +33,6 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
                            group prize by prize.Group into part
                            orderby part.Key?.DisplayOrder ?? int.MaxValue
                            select new Section("", part.Key, [.. part.Order(Order)]));
-        if (BoxOf(_offer) is { } box && _offer.LootBox is { SummaryFooterPrefabId: "" }) _sections.Add(new(LeftInAll.Format(box.AllRemaining()), null, []));
         Table.DataSource = this;
         Table.ReloadDataAndUI();
         Table.VerticalNormalizedPosition = 1;
@@ -62,10 +56,10 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     int ITableDataSource.NumberOfSections(TableRect table) => _sections.Count;
 
     int ITableDataSource.NumberOfItems(TableRect table, int section) =>
-        _sections[section] is { Text: "" } part ? (part.Prizes.Count + part.PerRow - 1) / part.PerRow : 1;
+        _sections[section] is { Text: "" } part ? (part.Prizes.Count + PerRow(part) - 1) / PerRow(part) : 1;
 
     Vector2 ITableDataSource.SizeForItem(TableRect table, int section, int index) =>
-        new(table.Rect.Width, _sections[section] is not { Text: "" } part ? TextHeight : part.IsMedium ? MediumRowHeight : SmallRowHeight);
+        new(table.Rect.Width, _sections[section] is { Text: "" } part ? RowsOf(part).ReferencedObject!.Rect.Height : TextHeight);
 
     SceneObject ITableDataSource.Item(TableRect table, int section, int index)
     {
@@ -76,10 +70,8 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
             line.Need<Label>().Text = part.Text;
             return line;
         }
-        var row = part.IsMedium
-            ? (_mediumRows ??= ObjectPool.Of("packs/rowMedium", Table.Content!.Object)).SpawnObject()
-            : (_smallRows ??= ObjectPool.Of("packs/rowSmall", Table.Content!.Object)).SpawnObject();
-        row.Need<GachaResultsModernRewardRow>().Setup([.. part.Prizes.Skip(index * part.PerRow).Take(part.PerRow)]);
+        var (row, cards) = (RowsOf(part).SpawnObject(), PerRow(part));
+        row.Need<GachaResultsModernRewardRow>().Setup([.. part.Prizes.Skip(index * cards).Take(cards)]);
         return row;
     }
 
@@ -109,6 +101,13 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
 
     Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => _sections[section].Text == "" ? new(table.Rect.Width, FooterHeight) : Vector2.Zero;
 
+    private ObjectPool RowsOf(Section part) =>
+        part.Group is { DisplayType: LootBoxGroupSummaryDisplayType.Medium }
+            ? _mediumRows ??= ObjectPool.Of("packs/rowMedium", Table.Content!.Object)
+            : _smallRows ??= ObjectPool.Of("packs/rowSmall", Table.Content!.Object);
+
+    private int PerRow(Section part) => RowsOf(part).ReferencedObject!.Need<GachaResultsModernRewardRow>().Cards.Count;
+
     /// <summary>Returns the template of a group's own heading, or null if it has the standard one.</summary>
     private static TemplatePrefab? PrefabOf(LootBoxGroup? group) => ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(group?.SummaryHeaderPrefabId ?? "");
 
@@ -123,9 +122,5 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     private static LootBoxInfo? BoxOf(GachaOffer offer) => ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "");
 
     /// <summary>A text, or the contents that come from one group.</summary>
-    private sealed record Section(string Text, LootBoxGroup? Group, List<GachaPrize> Prizes)
-    {
-        public bool IsMedium => Group is { DisplayType: LootBoxGroupSummaryDisplayType.Medium };
-        public int PerRow => IsMedium ? 3 : 4;
-    }
+    private sealed record Section(string Text, LootBoxGroup? Group, List<GachaPrize> Prizes);
 }
