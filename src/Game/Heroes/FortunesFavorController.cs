@@ -110,7 +110,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     private void RefreshButtons()
     {
         var (spin, hasAppeared) = (LastSpin, Model!.HasAppeared);
-        var hasNext = hasAppeared && spin.NextSpinAvailable;
+        var hasNext = hasAppeared && spin.OffersNextSpin;
         var isFree = hasNext && spin.ShouldEnableVipFreeDraw(Player);
         InitialButton.Object.Active = !hasAppeared;
         AcceptButton.Object.Active = hasAppeared;

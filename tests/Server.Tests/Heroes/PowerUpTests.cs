@@ -227,6 +227,16 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void Without_a_price_no_further_draw_is_offered()
+    {
+        var spin = new FortunesFavorSpin("draw", Leader, [0, 10], 1, 1, nextSpinAvailable: true, 1, FortunesFavorSpinType.Fusion, "", videoAvailable: true);
+        Open(new FortunesFavorModel(spin, FavorType.HeroFusion, ""));
+        Press("DRAW A CARD");
+        var buttons = Driver.Below<FortunesFavorController>().Single().DrawButtons.Object.GetAllBelow<DarkenButton>();
+        Assert.Equal(["accept"], buttons.Select(static button => button.Name));
+    }
+
+    [Fact]
     public void A_worse_draw_takes_no_experience_away() => Game.Change(static player =>
     {
         var hero = player.Heroes.Values.First();
