@@ -35,7 +35,7 @@ public sealed partial class Shops : Chapter
         WriteLuggageOffice();
 
         Shop(GreenRoom, "The Green Room", [Currencies.Honor], restock: 7 * Day, price: 0).UnaffordableMessage =
-            Text("The artists here want {currencyAmount} {currencyName}. You need {currencyNeeded} more. Raid bosses and this week's errands bring some.");
+            Text("The artists here want {currencyAmount:N0} {currencyName}. You need {currencyNeeded:N0} more. Raid bosses and this week's errands bring some.");
         WriteGreenRoom();
 
         var box = Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0);

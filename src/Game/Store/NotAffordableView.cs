@@ -31,8 +31,7 @@ public sealed class NotAffordableView : Component, IStaticLocalizer
         ItemName.Text = OfferLook.NameOf(item.Offer, item);
         BalanceCard.Setup(CardUtil.KeyForLoot(LootItemType.Currency, currency.CurrencyId, balance), tappable: false);
         Description.Text = custom == "" ? Missing.Format(cost, name, cost - balance)
-            : custom.Replace("{currencyAmount}", Util.Format("{0:N0}", cost)).Replace("{currencyName}", name)
-                .Replace("{currencyNeeded}", Util.Format("{0:N0}", cost - balance));
+            : Util.Format(NamedFormat.Number(custom, "currencyAmount", "currencyName", "currencyNeeded"), cost, name, cost - balance);
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
     }
 }
