@@ -16,6 +16,7 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
     /// <summary>The player's level when the page was last updated.</summary>
     private int _level;
 
+    /// <summary>The place of the banner, which is as high as the banner.</summary>
     [Set] public required SceneObject MainMessageAnchor { get; init; }
     [Set] public required SceneObject BenefitsAnchor { get; init; }
     [Set] public required Label BenefitsSelectorText { get; init; }
@@ -99,6 +100,10 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         _banner.Live()?.Object.Destroy();
         _banner = AssetLoader.NeedAsset<ObjectTemplate>(banner.AssetId).Make(MainMessageAnchor).Need<VipInfoView>();
         _banner.Setup(Player.VipInfo, AssetLoader, banner.TemplateIds);
+        var (height, isDynamic) = (_banner.Rect.Height, false);
+        var preferred = _banner.DynamicHeightPanel.IsAlive() ? LayoutUtils.GetPreferredSize(_banner.DynamicHeightPanel, out isDynamic).Y : 0;
+        _banner.Rect.Fill();
+        MainMessageAnchor.Rect.SetSize(Axis.Vertical, isDynamic ? preferred : height);
     }
 
     private void Select(int level)

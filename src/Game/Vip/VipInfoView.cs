@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -7,6 +8,9 @@ namespace QV;
 public sealed class VipInfoView : TemplateAssetView<VipInfo>
 {
     private const string ExclusiveItem = "vip.exclusive.item.display";
+
+    /// <summary>A layout group. The page of the subscription makes the view as high as this group, or else as its template.</summary>
+    [Set] public LayoutRect? DynamicHeightPanel { get; init; }
 
     /// <summary>The name of what the player can't have without the subscription.</summary>
     public string ExclusiveItemDisplay { get; set; } = "";

@@ -82,6 +82,19 @@ public sealed class PassTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    /// <summary>The second one is as high as the texts in it.</summary>
+    [Theory]
+    [InlineData("templates/vip/banner", 170)]
+    [InlineData("templates/samples/vipBanner", 230)]
+    public void The_page_makes_room_for_the_whole_banner(string template, float height)
+    {
+        Data.Assets["banner"] = new() { AssetId = "banner", AssetPath = template };
+        Data.VipPrefabs[Data.VipSettings.VipNonActivePrefabId!].AssetId = "banner";
+        Open(new VipDetailsModel());
+        var anchor = Driver.Below<VipDetailsController>().Single().MainMessageAnchor;
+        Assert.Equal((height, height), (anchor.Rect.Height, anchor.GetBelow<VipInfoView>()!.Rect.Height));
+    }
+
     [Fact]
     public void The_royal_box_opens_and_closes_with_the_trial_and_the_subscription()
     {
