@@ -28,15 +28,16 @@ internal static class ItemOffers
             .Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>();
 
     /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
-    public static IEnumerable<SceneObject> Rows(SectionTable table, AssetLoader loader, IEnumerable<StoreInventoryItem> items) =>
+    /// <param name="storeId">The store in which rows with a template of their own find their offer. By default, that of the item.</param>
+    public static IEnumerable<SceneObject> Rows(SectionTable table, AssetLoader loader, IEnumerable<StoreInventoryItem> items, string? storeId = null) =>
         items.Select(item =>
             Setup(string.IsNullOrEmpty(item.AssetId) ? table.MakeRow("items/offer") : loader.NeedAsset<ObjectTemplate>(item.AssetId).Make(table.Store), item,
-                loader));
+                loader, storeId));
 
     /// <summary>Adds narrow rows, which are the same for all offers.</summary>
     public static void AddSmallRows(SceneObject container, IEnumerable<StoreInventoryItem> items)
     {
-        foreach (var item in items) Setup(container.Make("items/offerSmall"), item, null);
+        foreach (var item in items) Setup(container.Make("items/offerSmall"), item, null, null);
     }
 
     /// <summary>Calls back when a store restocks, or when an event shows or hides one of the items.</summary>
@@ -50,16 +51,16 @@ internal static class ItemOffers
         }
     }
 
-    private static SceneObject Setup(SceneObject row, StoreInventoryItem item, AssetLoader? loader)
+    private static SceneObject Setup(SceneObject row, StoreInventoryItem item, AssetLoader? loader, string? storeId)
     {
-        // These rows find the offer by its id, in the store that the configuration names for pages of items.
-        if (row.Get<TemplateStoreOfferView>() is { } offer) (offer.StoreId, offer.OfferId) = (WhereToFindStore, item.OfferId);
+        if (row.Get<TemplateStoreOfferView>() is { } offer) (offer.StoreId, offer.OfferId) = (storeId ?? item.StoreId, item.OfferId);
         if (row.Get<TemplateStoreItemView>() is { } view) view.Setup(new(item, null), loader, item.TemplateIds ?? []);
         else row.Need<TemplateAssetView>().Setup(loader, item.TemplateIds ?? []);
         return row;
     }
 
-    private static string WhereToFindStore => ConfigManager.Data.WhereToFindSettings.WhereToFindStore ?? "";
+    /// <summary>The store that the configuration names for pages of relics.</summary>
+    public static string WhereToFindStore => ConfigManager.Data.WhereToFindSettings.WhereToFindStore ?? "";
 
     private static double SecondsToChange(List<StoreInventoryItem> items)
     {

@@ -189,7 +189,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     private void AddOffers(LocalizedString header, LocalizedString description, List<StoreInventoryItem> items)
     {
-        var rows = ItemOffers.Rows(Sections, AssetLoader, ItemOffers.Available(items)).ToList();
+        var rows = ItemOffers.Rows(Sections, AssetLoader, ItemOffers.Available(items), ItemOffers.WhereToFindStore).ToList();
         if (rows.Count > 0) Sections.AddSection($"{header}", rows.Prepend(GearRows.Text(Sections, "items/explanation", $"{description}")));
     }
 

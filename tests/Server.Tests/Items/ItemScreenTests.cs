@@ -47,6 +47,18 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_row_template_on_a_catalysts_page_gets_the_store_of_its_offer()
+    {
+        const string Shard = "shard_r2_fire_warden_meadow";
+        Data.Assets["row"] = new() { AssetId = "row", AssetPath = "templates/samples/itemOffer" };
+        Data.CatalystWhereToFindCardItems[Shard].Single(static item => item.StoreId == "green_room").AssetId = "row";
+        Open(new CatalystDetailsModel(Shard));
+        var offer = Driver.Below<TemplateStoreOfferView>().Single();
+        Assert.Equal(("green_room", "coat_shards"), (offer.StoreId, offer.OfferId));
+        Assert.Contains(offer.Object.GetAllBelow<Label>(), static label => label.Text == "Meadow Wick Shard x5");
+    }
+
+    [Fact]
     public void Paging_shows_the_effects_and_actions_of_the_other_relic()
     {
         Have(new("star_lantern", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 99));
