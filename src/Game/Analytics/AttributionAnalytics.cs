@@ -151,7 +151,13 @@ public sealed class AttributionAnalytics() : OutsideAnalytics("attribution")
         if (missionType == Analytics.MissionType.AllyMission) Send("GuildAllyMissionSend", ("missionid", missionId));
     }
 
-    private void Send(string name, params (string Name, object? Value)[] attributes) => Service.Report(name, attributes);
+    private void Send(string name, params (string Name, object? Value)[] attributes)
+    {
+        Service.Report(name, attributes);
+        if (!DebugOptions.ShowDebugOptions) return;
+        var pairs = attributes.Select(static attribute => string.Create(CultureInfo.InvariantCulture, $"\"{attribute.Name}\": {attribute.Value}"));
+        Service.World.Log.Info($"Attribution event {name} {{{string.Join(", ", pairs)}}}");
+    }
 
     /// <summary>Only gems cost money.</summary>
     private void LogCurrencySpend(string? currencyId, long currencyAmount)

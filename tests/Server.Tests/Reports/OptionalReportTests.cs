@@ -46,7 +46,11 @@ public sealed class OptionalReportTests : StartTest
             Regex.Matches(Page("?view=outside"), "<summary>(\\w+)").Select(static found => found.Groups[1].Value).Order(StringComparer.Ordinal));
 
         using (game.World.Enter())
+        {
+            game.World.Service<StoredSettings>().Set(DebugOptions.Setting, 1);
             Analytics.Instance.IAPTransaction("store", "transaction", "A hat of gems", "gems_110", "gems", 4.99f, 4_990_000, "EUR", "");
+        }
+        Assert.Contains(game.Log, static line => Regex.IsMatch(line, @"__iap__ \{""ps"": 5e0a\w+, .*, ""r"": 4\.99\}$"));
         game.Until(() => Page("?view=outside").Contains("__iap__", StringComparison.Ordinal), "the purchase");
         Assert.Matches(@"(?s)__iap__.*?\bps\b.*?5e0a7d28f3b19c64a8e2d07f1c5b93ea.*?\bpk\b.*?gems_110", Page("?view=outside"));
     }
