@@ -114,7 +114,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     {
         _ when item.Offer is GachaOffer { CurrencyCost: > 0 } pack && pack.CurrencyId == ConfigManager.Data.Settings.HonorPointsCurrencyId
             && pack.GetAffordableInventory(ProfileManager.Player!) is > 0 and var affordable =>
-            Util.Format("({0})", affordable),
+            Util.Format("({0:N0})", affordable),
         _ when item.Offer is not CardOffer => "",
         int.MaxValue => $"{LocalizedStoreStrings.STORE_INVENTORY_UNLIMITED}",
         _ => LocalizedStoreStrings.STORE_INVENTORY_REMAIN_FORMAT.Format(stock),
