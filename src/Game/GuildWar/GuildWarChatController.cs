@@ -18,6 +18,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
     private GuildChatList _messages = new([]);
     private ChatRows _rows = null!;
     private bool _isSetup;
+    private float _height;
 
     [Set] public required TableRect TableRect { get; init; }
 
@@ -58,6 +59,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
     {
         if (!_isSetup) return;
         if (Input.Active && Match.IsEnded()) Input.Active = false;
+        if (TableRect.Rect.Height != _height) Reload(TableRect.WasAtEnd(_height));
         if (Match.UnseenChatCount > 0) TakeNewMessages();
     }
 
@@ -105,6 +107,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
         TableRect.ReloadMessages();
         TableRect.VerticalNormalizedPosition = toEnd ? 0 : position;
         TableRect.ReloadUI(reloadEverything: true);
+        _height = TableRect.Rect.Height;
     }
 
     /// <summary>The list only moves if the player was looking at its end.</summary>

@@ -57,6 +57,19 @@ public sealed class GuildChatTests : ScreenTest
             .ToDictionary(static row => row.Name, static row => row.Rect.ToWorld(default).Y);
     }
 
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(1.2f)]
+    public void The_newest_message_stays_in_view_when_the_window_changes_its_height(float factor)
+    {
+        Say([.. Enumerable.Range(1, 60).Select(static line => $"Line {line}")]);
+        Open(new GuildChatSceneModel());
+        World.Screen.Height = (int)(World.Screen.Height * factor);
+        Driver.Pass(0.2);
+        Assert.Equal(0, Chat.TableRect.VerticalNormalizedPosition, 0.001);
+        Assert.Contains("Line 60", Texts());
+    }
+
     [Fact]
     public void The_tab_is_marked_while_messages_are_unread()
     {

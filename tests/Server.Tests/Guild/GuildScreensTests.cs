@@ -132,6 +132,41 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         (bool, bool) Buttons() => (chat.EditButton.Object.Active, chat.AnnounceButton.Object.Active);
     }
 
+    /// <summary>Both make the header higher.</summary>
+    /// <param name="messages">With eight, the list only scrolls below the higher header.</param>
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(60, true)]
+    [InlineData(8, false)]
+    public void The_newest_message_stays_in_view_when_the_first_announcement_comes_or_the_reader_becomes_leader(int messages, bool becomesLeader)
+    {
+        FoundByOther(GuildJoinType.AutoJoin);
+        Game.Send(new GuildJoinRequest(Game.Send(new GuildSearchRequest("Propmasters")).Guild!.GuildId));
+        Say([.. Enumerable.Range(1, messages).Select(static line => $"Line {line}")]);
+        Open(new GuildChatSceneModel());
+        var chat = Controller<GuildChatSceneController>();
+        var height = chat.GuildChatHeader.Height;
+        if (becomesLeader) Other(() => _other.Send(new GuildEditMemberTypeRequest(_ownId, GuildMemberType.Leader)));
+        else Game.Change(static player => player.FindGuild()!.Info.Announcement = "Glue is out.");
+        Game.Poll();
+        Settle();
+        Assert.True(chat.GuildChatHeader.Height > height);
+        Say("Who has glue?");
+        Driver.Pass(2);
+        Assert.Contains("Who has glue?", Texts());
+        Assert.Equal(0, chat.TableRect.VerticalNormalizedPosition, 0.001);
+
+        void Say(params string[] lines)
+        {
+            Game.Server.Change(state =>
+            {
+                var writer = state.Find(_otherId)!;
+                foreach (var line in lines) writer.FindGuild()!.Chat.Add(new(writer.Game.Time, writer.Card, Guid.NewGuid().ToString()) { Message = line });
+            });
+            Game.Poll();
+        }
+    }
+
     [Fact]
     public void An_open_guild_profile_follows_applications_and_the_own_rank()
     {

@@ -18,6 +18,9 @@ public static class ChatTable
         table.ReloadData();
     }
 
+    /// <summary>Whether the end was in view before the table got another height, which leaves the distance from the top as it was.</summary>
+    public static bool WasAtEnd(this TableRect table, float formerHeight) => table.Content.AnchoredPosition.Y + formerHeight > table.Content.Height - 1;
+
     /// <summary>Lets the rows of new messages rise and fade in.</summary>
     public static void PlayArrival(this TableRect table, GuildChatList messages, IEnumerable<GuildChatMessage> news)
     {

@@ -64,9 +64,8 @@ public sealed partial class GuildChatSceneController
     {
         if (_chatMode == ChatMode.None) return;
         _chatMode = isUnfolded ? ChatMode.HeaderMaximized : ChatMode.HeaderMinimized;
-        var position = TableRect.VerticalNormalizedPosition;
         LayoutChatHeaderAndTableRect();
-        ReloadTable(position);
+        FollowHeight();
     }
 
     /// <summary>The header takes at most half of the screen.</summary>
@@ -106,7 +105,7 @@ public sealed partial class GuildChatSceneController
         SceneManager.Instance.UpdateNavigationStackWithPlayerGuild();
         if (response.Payload is not null && Player.GuildInfo is { } after) Analytics.Instance.GuildEdit(after, before);
         ShowGuild();
-        ReloadTable(TableRect.VerticalNormalizedPosition);
+        FollowHeight();
         if (response.Payload is not null) yield break;
         // The player may no longer lead the guild.
         yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true);

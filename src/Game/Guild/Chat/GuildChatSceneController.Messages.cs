@@ -18,6 +18,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     private GuildChatList _activeMessages = new([]);
     private float _lastUpdateRealTimeSeconds;
     private double _agesShownAt;
+    private float _height;
 
     [Set] public required TableRect TableRect { get; init; }
 
@@ -89,14 +90,20 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         return row;
     }
 
-    /// <param name="position">Null to keep the distance from the top, so that rows in view don't move.</param>
-    private void ReloadTable(float? position)
+    /// <param name="toEnd">Otherwise, the list keeps its distance from the top, so that rows in view don't move.</param>
+    private void ReloadTable(bool toEnd = false)
     {
         TableRect.DataSource = this;
         TableRect.ReloadMessages();
-        if (position is { } known) TableRect.VerticalNormalizedPosition = known;
+        if (toEnd) TableRect.VerticalNormalizedPosition = 0;
         TableRect.ReloadUI(reloadEverything: false);
-        _agesShownAt = Clock.RealTime;
+        (_agesShownAt, _height) = (Clock.RealTime, TableRect.Rect.Height);
+    }
+
+    /// <summary>Keeps the newest message in view when the header or the window gets another height.</summary>
+    private void FollowHeight()
+    {
+        if (TableRect.Rect.Height != _height) ReloadTable(TableRect.WasAtEnd(_height));
     }
 
     private void RefreshAges()
@@ -115,7 +122,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         TableRect.RecycleChildren(recycleAll: true);
         change();
         if (toEnd) _activeMessages.Shorten(Data.GuildSettings.MaxChatDisplayHistory);
-        ReloadTable(position: null);
+        ReloadTable();
         if (toEnd) TableRect.ScrollTarget = 0;
     }
 

@@ -57,7 +57,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         SetupInput();
         SetupButtons();
         ShowGuild();
-        ReloadTable(position: null);
+        ReloadTable();
         _isSetup = true;
         StartRoutine(SetupTutorial());
     }
@@ -89,6 +89,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
     public void Update()
     {
         if (!_isSetup || !Player.InGuild) return;
+        FollowHeight();
         RefreshMessagesIfNew();
         RefreshAges();
     }
@@ -106,7 +107,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         EditButton.Object.Active = IsLeader;
         if (LookOf(Model.Guild) == look && wasLeader == IsLeader) return;
         ShowGuild();
-        ReloadTable(TableRect.VerticalNormalizedPosition);
+        FollowHeight();
 
         static (string?, string?, string?) LookOf(GuildInfo? guild) => (guild?.Display, guild?.GuildEmblemId, guild?.Announcement);
     }
