@@ -214,19 +214,23 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     {
         OffersManager.Instance.ShelfChanged += OnShelfChanged;
         ProfileManager.Instance.Updated += OnProfileUpdated;
+        ConfigManager.Instance.Changed += RefreshSoon;
     }
 
     protected override void OnDisabled()
     {
         OffersManager.Instance.ShelfChanged -= OnShelfChanged;
         ProfileManager.Instance.Updated -= OnProfileUpdated;
+        ConfigManager.Instance.Changed -= RefreshSoon;
     }
 
     /// <summary>Loot boxes open again, and the subscription ends, while the player looks at the store.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (changes.IsSet(nameof(changes.LootBoxes)) || changes.IsSet(nameof(changes.VipInfo))) _nextRefresh = DateTime.MinValue;
+        if (changes.IsSet(nameof(changes.LootBoxes)) || changes.IsSet(nameof(changes.VipInfo))) RefreshSoon();
     }
+
+    private void RefreshSoon() => _nextRefresh = DateTime.MinValue;
 
     private void OnShelfChanged(string storeId, IOffer? bought)
     {

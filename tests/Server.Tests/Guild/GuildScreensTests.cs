@@ -168,6 +168,18 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void The_tab_of_a_player_without_a_guild_follows_a_new_release()
+    {
+        Open(new GuildLandingSceneModel());
+        var banners = Data.GuildSettings.GuildLandingPrefabs;
+        Assert.Equal(banners.Count, Driver.Below<GuildPromoView>().Count);
+        banners.RemoveAt(0);
+        ConfigManager.Instance.Use(Data);
+        Settle();
+        Assert.Equal(banners.Count, Driver.Below<GuildPromoView>().Count);
+    }
+
+    [Fact]
     public void An_open_guild_profile_follows_applications_and_the_own_rank()
     {
         Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.Request, "prop_room", "teapot"));

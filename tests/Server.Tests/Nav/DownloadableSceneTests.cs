@@ -52,6 +52,17 @@ public sealed class DownloadableSceneTests : ScreenTest
     }
 
     [Fact]
+    public void An_open_screen_follows_a_new_release()
+    {
+        Screen("room", "A room");
+        Open(new DownloadableSceneModel("room"));
+        Screen("room", "A larger room");
+        ConfigManager.Instance.Use(Data);
+        Settle();
+        Assert.True(Shows("A larger room"));
+    }
+
+    [Fact]
     public void A_button_names_its_screen_by_a_word_of_its_view_and_leads_nowhere_when_that_is_gone()
     {
         Screen("room", "A room");

@@ -42,6 +42,17 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void An_open_shop_follows_a_new_release()
+    {
+        OpenStore("prop_room");
+        Assert.Contains(Driver.Below<StoreView>()[0].Items, static item => item.OfferId == Purse);
+        Data.Stores["prop_room"].Items.RemoveAll(static item => item.OfferId == Purse);
+        ConfigManager.Instance.Use(Data);
+        Settle();
+        Assert.DoesNotContain(Driver.Below<StoreView>()[0].Items, static item => item.OfferId == Purse);
+    }
+
+    [Fact]
     public void Players_can_leave_the_shop_while_they_pay()
     {
         OpenStore("prop_room");

@@ -65,6 +65,8 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
         _lastUsedConfig = ConfigManager.Rev;
     }
 
+    public override void ConfigChanged() => OnRefresh(null);
+
     public override IEnumerator SetupTutorial()
     {
         ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();

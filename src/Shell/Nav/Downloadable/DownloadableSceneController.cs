@@ -65,6 +65,8 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
         _lastUsedConfig = ConfigManager.Rev;
     }
 
+    public override void ConfigChanged() => OnRefresh(null);
+
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
