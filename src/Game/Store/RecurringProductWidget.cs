@@ -21,6 +21,9 @@ public sealed class RecurringProductWidget : Component, IUpdate, IStaticLocalize
     [Set] public required CountdownTimerDisplay Timer { get; init; }
     [Set] public required DarkenButton ClaimButton { get; init; }
 
+    /// <summary>Covers the whole row.</summary>
+    [Set] public required DarkenButton Button { get; init; }
+
     public event Action<RecurringProductWidget, RecurringProduct>? OnButtonPressed;
 
     public void Setup(RecurringProduct recurringProduct)
@@ -30,7 +33,7 @@ public sealed class RecurringProductWidget : Component, IUpdate, IStaticLocalize
         TitleText.Text = $"{product.RecurringGiftDisplay}";
         var amount = RecurringProductUtil.IsProductActive(product.StoreProductId) ? product.Amount : product.GetLifetimeAmount();
         CurrencyCard.Setup(CardUtil.KeyForLoot(product.ItemType, product.ItemId, amount), tappable: false);
-        ClaimButton.Setup(_ => OnButtonPressed?.Invoke(this, _product), null, product.StoreProductId);
+        foreach (var button in new[] { ClaimButton, Button }) button.Setup(_ => OnButtonPressed?.Invoke(this, _product), null, product.StoreProductId);
         Update();
     }
 

@@ -98,8 +98,10 @@ public sealed class MessageCenterTests : ScreenTest
         Assert.False(cells[5].DateText.Object.Active);
     }
 
-    [Fact]
-    public void An_instalment_of_a_pass_is_claimed_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_instalment_of_a_pass_is_claimed_once_by_its_button_or_its_row(bool pressesRow)
     {
         var product = RecurringProductUtil.GetRecurringStoreProducts()[0];
         Game.Change(player => player.Profile.RecurringProducts = new()
@@ -109,7 +111,9 @@ public sealed class MessageCenterTests : ScreenTest
         Assert.Equal(1, RecurringProductUtil.CountClaimableRecurringProducts());
         Open(new MessageCenterSceneModel());
         var before = Game.AmountOf(product.ItemId);
-        Press("CLAIM");
+        if (pressesRow) World.Tap(Driver.Below<RecurringProductWidget>().Single().TitleText.Object);
+        else Press("CLAIM");
+        Settle();
         Assert.Equal(before + product.Amount, Game.AmountOf(product.ItemId));
         Assert.False(Shows("CLAIM"));
     }
