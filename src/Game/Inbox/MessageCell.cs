@@ -23,6 +23,9 @@ public sealed class MessageCell : PoolableObject
 
     [Set] public required GenericCardSmall Card { get; init; }
 
+    /// <summary>Replaces the card if the message brings a gift.</summary>
+    [Set] public required GiftCard Gift { get; init; }
+
     /// <summary>Shown in place of the card if the message brings nothing.</summary>
     [Set] public required SceneObject Letter { get; init; }
 
@@ -37,7 +40,7 @@ public sealed class MessageCell : PoolableObject
     /// <summary>Fades out when the message has been claimed.</summary>
     [Set] public required Group Look { get; init; }
 
-    private Transform Picture => Card.Object.Active ? Card.Object.Transform : Letter.Transform;
+    private Transform Picture => (Card.Object.Active ? Card.Object : Gift.Object.Active ? Gift.Object : Letter).Transform;
 
     public Action<MessageCell, InboxMessage>? OnButtonPressed { get; set; }
 
@@ -53,8 +56,10 @@ public sealed class MessageCell : PoolableObject
         if (message.Timestamp is { } sent) DateText.Text = AgeOf(sent.ToDateTime());
 
         var present = message.ShowcaseReward is { } showcase && LootUtils.HasCard(showcase.Type) ? showcase : null;
-        (Card.Object.Active, Letter.Active) = (present is not null, present is null);
-        if (present is not null) Card.Setup(LootUtils.KeyOf(present), tappable: false);
+        var gift = present?.Type == LootItemType.Gift ? ConfigManager.Data.Gifts.GetValueOrDefault(present.Id) : null;
+        (Card.Object.Active, Gift.Object.Active, Letter.Active) = (present is not null && gift is null, gift is not null, present is null);
+        if (gift is not null) Gift.Setup(gift, this, present!.Amount, isReceived: message.HighlightedReward is not null, showScrim: false);
+        else if (present is not null) Card.Setup(LootUtils.KeyOf(present), tappable: false);
 
         (OpenButton.Object.Active, ClaimButton.Object.Active) = (message.Openable, !message.Openable && message.Claimable);
         (OpenText.Text, ClaimText.Text) = ($"{MESSAGE_OPEN}", $"{MESSAGE_CLAIM}");

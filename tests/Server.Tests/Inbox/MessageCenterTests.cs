@@ -131,6 +131,28 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void Gifts_of_other_players_are_shown_to_their_receiver()
+    {
+        var bouquet = new Reward("bouquet", LootItemType.Gift, 3);
+        var (received, found) = (Message("received"), Message("found"));
+        (received.HighlightedReward, found.Rewards) = (bouquet, [bouquet]);
+        Send(received, found, Message("gold"));
+        Open(new MessageCenterSceneModel());
+        foreach (var cell in Driver.Below<MessageCell>())
+        {
+            var sign = new SceneObject("sign", cell.Gift.Object).Add(new GiftCardVisibility { VisibleReceiver = true });
+            cell.Setup(cell.Message!);
+            var isGift = cell.TitleText.Text != "gold";
+            Assert.Equal((isGift, !isGift, cell.TitleText.Text == "received"), (cell.Gift.Object.Active, cell.Card.Object.Active, sign.Object.ActiveInTree));
+            if (isGift) Assert.Equal("3", cell.Gift.Object.GetBelow<Label>()!.Text);
+        }
+        // The gift leaves the press to the row.
+        World.Tap(Driver.Below<MessageCell>()[0].Gift.Object);
+        Settle();
+        Assert.True(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void A_letter_that_arrives_while_the_inbox_is_open_is_shown()
     {
         Open(new MessageCenterSceneModel());
