@@ -6,7 +6,9 @@ public sealed class InboxMessageSceneLocationButton : InboxMessageButton
     protected override void Close()
     {
         NavigationUtil.LeaveModal(this);
-        var model = NavigationUtil.ModelForSceneLocation(Layout?.SceneLocation ?? "", AnalyticsFromScene, AnalyticsFromInfo ?? "");
-        if (model is not null) NavigationUtil.Open(model);
+        var location = Layout?.SceneLocation ?? "";
+        if (NavigationUtil.ModelForSceneLocation(location, AnalyticsFromScene, AnalyticsFromInfo ?? "") is not { } model) return;
+        if (model.IsModal) Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", location);
+        NavigationUtil.Open(model);
     }
 }

@@ -153,6 +153,25 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void The_button_of_a_letter_reports_which_window_it_opens()
+    {
+        var presses = new List<string>();
+        Analytics.Instance.Add(new PressRecorder(presses));
+        Analytics.Instance.Setup();
+        var ((id, layout), notice) = (Data.InboxMessageLayouts!.First(), $"Popup/{Data.PopupMessages.Keys.First()}");
+        layout.SceneLocation = notice;
+        var letter = Message("a");
+        letter.InboxMessageLayoutId = id;
+        Send(letter);
+        Open(new MessageCenterSceneModel());
+        Press("OPEN");
+        World.Tap(Driver.Below<InboxMessageButton>().Single().Object);
+        Settle();
+        Assert.Equal(Scene.PopupMessageModal, ModalManager.Instance.ModalController!.SceneModel!.Scene);
+        Assert.EndsWith($" > PopupMessageModal {notice}", Assert.Single(presses));
+    }
+
+    [Fact]
     public void A_letter_that_arrives_while_the_inbox_is_open_is_shown()
     {
         Open(new MessageCenterSceneModel());
