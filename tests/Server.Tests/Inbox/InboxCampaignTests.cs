@@ -145,6 +145,19 @@ public sealed class InboxCampaignTests : ScreenTest
     }
 
     [Fact]
+    public void A_picture_fills_until_the_next_claim_is_due()
+    {
+        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 2, DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-30)))
+        {
+            NextClaimTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(30)),
+        });
+        var image = new SceneObject("clock", World.PersistentScene.Root, layout: true).Add<Image>();
+        image.Object.Add<InboxCampaignNextClaimFill>().Setup(null, Campaign, Me, image, new LiteralTemplateSource());
+        Assert.Equal(FillMode.FromLeft, image.FillMode);
+        Assert.Equal(0.5, image.FillAmount, 0.01);
+    }
+
+    [Fact]
     public void Elements_compare_claims_and_milestones()
     {
         Game.Change(static player => player.CampaignClaims[Week] = new(Week, 2, DateTimeUTC.Epoc, player.Game.Time)
