@@ -12,8 +12,4 @@ public sealed class AnimatedHeroDetailsSceneModel(Profile.Hero hero) : SceneMode
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
     public override string NavigationBarContext => "ANIMATED_HERO_DETAILS";
     public override string AnalyticsDetails => hero.ConfigHeroId;
-
-    /// <inheritdoc cref="HeroDetailsSceneModel.ForKind(string)"/>
-    [Place("AnimatedHeroDetails")]
-    public static SceneModel? ForKind(string argument) => HeroDetailsSceneModel.HeroOf(argument) is { } hero ? new AnimatedHeroDetailsSceneModel(hero) : null;
 }

@@ -12,5 +12,5 @@ public sealed class HeroDetailsNavigationButton : ItemNavigationButton
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string AwakeningLevel { get; set; } = "";
 
     protected override SceneModel? DetailsOf(ITemplateSource view) => HeroDetailsSceneModel.ForKind(
-        $"{view.Value(HeroId)}/{view.Number(Level, ifEmpty: 1)}:{view.Number(AwakeningLevel, ifEmpty: 0)}", HeroDetailsButtonLayout.None);
+        $"{view.Value(HeroId)}/{view.Number(Level, ifEmpty: 1)}:{view.Number(AwakeningLevel, ifEmpty: 0)}");
 }

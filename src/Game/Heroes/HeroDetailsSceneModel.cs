@@ -88,15 +88,17 @@ public sealed class HeroDetailsSceneModel : SceneModel
     public override bool CanNavigateTo() => !Array.Exists(Heroes, static hero => hero.ConfigHero.HideInUi);
 
     /// <param name="argument">"hero/level" or "hero/level:awakening", with levels from 1.</param>
-    [Place("HeroDetails")]
-    public static SceneModel? ForKind(string argument) => ForKind(argument, HeroDetailsButtonLayout.ViewAllSkins);
+    [Place("HeroDetails"), Place("AnimatedHeroDetails")]
+    public static SceneModel? ForKind(string argument) => Preview(HeroOf(argument), HeroDetailsButtonLayout.None);
 
-    /// <inheritdoc cref="ForKind(string)"/>
-    public static SceneModel? ForKind(string argument, HeroDetailsButtonLayout buttons) => HeroOf(argument) is { } hero ? Preview(hero, buttons) : null;
+    /// <summary>The hero of a card. This page also leads to the hero's skins.</summary>
+    /// <inheritdoc cref="ForKind"/>
+    [Place("HeroCardDetails")]
+    public static SceneModel? ForCard(string argument) => Preview(HeroOf(argument), HeroDetailsButtonLayout.ViewAllSkins);
 
     /// <summary>One of the player's heroes, as an ingredient or a reward shows it.</summary>
     [Place("OwnHeroDetails")]
-    public static SceneModel? ForOwnHero(string heroId) => Player.Heroes?.GetValueOrDefault(heroId) is { } hero ? Preview(hero) : null;
+    public static SceneModel? ForOwnHero(string heroId) => Preview(Player.Heroes?.GetValueOrDefault(heroId), HeroDetailsButtonLayout.ViewAllSkins);
 
     /// <summary>Creates a page for each hero of a team, and opens that of one of them.</summary>
     public static HeroDetailsSceneModel ForTeam(
@@ -116,12 +118,12 @@ public sealed class HeroDetailsSceneModel : SceneModel
         };
     }
 
-    private static HeroDetailsSceneModel Preview(Profile.Hero hero, HeroDetailsButtonLayout buttons = HeroDetailsButtonLayout.ViewAllSkins) =>
-        new() { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = buttons };
+    private static HeroDetailsSceneModel? Preview(Profile.Hero? hero, HeroDetailsButtonLayout buttons) =>
+        hero is null ? null : new() { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = buttons };
 
     public bool IsButtonLayoutSet(HeroDetailsButtonLayout layout) => (ButtonLayout & layout) != 0;
 
-    internal static Profile.Hero? HeroOf(string argument) =>
+    private static Profile.Hero? HeroOf(string argument) =>
         argument.Split('/', ':') is { Length: 2 or 3 } parts && ConfigManager.Data.Heroes.ContainsKey(parts[0]) && int.TryParse(parts[1], out var level)
             && (parts.Length == 2 ? "0" : parts[2]) is var text && int.TryParse(text, out var awakening)
             ? Profile.Hero.TempHero(ConfigManager.Data, parts[0], 0, Math.Max(0, level - 1), awakening, null)

@@ -172,7 +172,7 @@ public sealed class GachaDetailsShowcaseCarousel : Component
         _card = ChromeManager.Instance.Cards.MediumCardForHero(ProfileHeroForConfig(hero, maxLevel: true));
         _card.Object.SetParent(CardPlace.Object);
         _card.Rect.Fill();
-        _card.Button.Setup(_ => CardUtil.Open(NavigationUtil.Need($"HeroDetails/{hero.HeroId}/{hero.LevelMax + 1}:{hero.AwakeningMaxLevel}")));
+        _card.Button.Setup(_ => CardUtil.Open(NavigationUtil.Need($"HeroCardDetails/{hero.HeroId}/{hero.LevelMax + 1}:{hero.AwakeningMaxLevel}")));
         _levels = StartRoutine(ToggleLevel(hero));
     }
 

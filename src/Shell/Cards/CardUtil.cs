@@ -66,7 +66,7 @@ public static class CardUtil
     }
 
     /// <summary>
-    /// Returns the details screen of an item, or null if it has none. Its place is "HeroDetails", "RelicDetails" and so
+    /// Returns the details screen of an item, or null if it has none. Its place is "HeroCardDetails", "RelicDetails" and so
     /// on, and gets the id without its first part: "r1_dark_moth/12:2".
     /// </summary>
     /// <param name="profileId">The id of the player's own hero to show.</param>
@@ -74,8 +74,9 @@ public static class CardUtil
     {
         var kind = GenericCardId.Parse(genericCardId).Kind;
         if (kind == LootItemType.Hero && !string.IsNullOrEmpty(profileId)) return NavigationUtil.ModelForSceneLocation($"OwnHeroDetails/{profileId}");
+        var place = kind == LootItemType.Hero ? "HeroCardDetails" : $"{kind}Details";
         return kind is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin or LootItemType.Catalyst
-            ? NavigationUtil.ModelForSceneLocation($"{kind}Details/{genericCardId[(genericCardId.IndexOf('/', StringComparison.Ordinal) + 1)..]}") : null;
+            ? NavigationUtil.ModelForSceneLocation($"{place}/{genericCardId[(genericCardId.IndexOf('/', StringComparison.Ordinal) + 1)..]}") : null;
     }
 
     /// <summary>Opens a details screen, also from within a modal.</summary>

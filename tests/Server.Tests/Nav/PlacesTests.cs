@@ -70,6 +70,19 @@ public sealed class PlacesTests : ScreenTest
                 NavigationUtil.ModelForSceneLocation(name + argument);
     }
 
+    [Theory]
+    [InlineData("HeroDetails", HeroDetailsButtonLayout.None)]
+    [InlineData("AnimatedHeroDetails", HeroDetailsButtonLayout.None)]
+    [InlineData("HeroCardDetails", HeroDetailsButtonLayout.ViewAllSkins)]
+    public void Only_cards_open_the_page_of_a_hero_with_the_button_to_its_skins(string place, HeroDetailsButtonLayout buttons)
+    {
+        var page = Assert.IsType<HeroDetailsSceneModel>(NavigationUtil.ModelForSceneLocation($"{place}/r2_light_zealot/12:2"));
+        Assert.Equal(("r2_light_zealot", 11, 2, buttons),
+            (page.Heroes[0].ConfigHeroId, page.Heroes[0].Level, page.Heroes[0].AwakeningLevel, page.ButtonLayout));
+        if (place == "HeroCardDetails")
+            Assert.Equal(page.ButtonLayout, Assert.IsType<HeroDetailsSceneModel>(CardUtil.DetailsOf("hero/r2_light_zealot/12:2")).ButtonLayout);
+    }
+
     [Fact]
     public void The_page_of_an_offer_stores_the_screen_that_opened_it()
     {
