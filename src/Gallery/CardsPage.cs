@@ -55,6 +55,7 @@ public sealed class CardsPage : Component
         back.Setup(Hero(Faces[2], 6), this, showScrim: false, showSkin: true);
         Section("The back of a card", 304, 240, 1, [back]);
         Counters("Who counters an enemy");
+        Team("A team with a borrowed hero");
         Section("Relics and gambits", 88, 142, 3, _data.Relics.Keys.Select((id, i) => Cards.CardForRelic(Relic(id, 1 + i * 3))));
         Section("Chosen, in use, locked, for sale", 88, 142, 3, States(_data.Relics.Keys.Take(4).Select(id => Cards.CardForRelic(Relic(id, 4))))
             .Concat(States(_data.Scrolls.Values.Take(4).Select(scroll => Cards.CardForScroll(scroll, 5)))));
@@ -138,6 +139,20 @@ public sealed class CardsPage : Component
             Place(view.Rect, 8, _height, 304, 66);
             _height += 72;
         }
+    }
+
+    private void Team(string title)
+    {
+        Head(title, above: 18);
+        var view = Rows.Make("gallery/team");
+        var heroes = Faces.Take(Profile.Team.HeroCount + 1).Select(id => Hero(id, 2)).ToList();
+        var team = new Profile.Team(0, "The Understudies", [.. heroes.SkipLast(1).Select(static hero => hero.HeroId)], []);
+        var player = new Profile.Player { Heroes = [] };
+        foreach (var hero in heroes.SkipLast(1)) player.Heroes[hero.HeroId] = hero;
+        view.GetBelow<TeamHeroCardView>()!.LoadWithTeam(team, player, helper: heroes[^1]);
+        view.GetBelow<TeamStats>()!.LoadWithTeam(team, player, [], heroes[^1]);
+        Place(view.Rect, 8, _height, 304, 104);
+        _height += 110;
     }
 
     private void Head(string title, float above)

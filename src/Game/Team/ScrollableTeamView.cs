@@ -161,8 +161,8 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
         var page = _pages.SpawnObject().Need<TeamHeroCardView>();
-        page.HeroCardPressed += (hero, slot) => Press(HeroCardPressed, hero, slot);
-        page.HeroCardLongPressed += (hero, slot) => Press(HeroCardLongPressed, hero, slot);
+        page.HeroCardPressed += (hero, slot) => PressHero(HeroCardPressed, hero, slot);
+        page.HeroCardLongPressed += (hero, slot) => PressHero(HeroCardLongPressed, hero, slot);
         if (page.Relics.IsAlive())
         {
             page.Relics.RelicCardPressed += (relic, slot) => Press(RelicCardPressed, relic, slot);
@@ -171,6 +171,12 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         page.ShowRelics(ShowsRelics);
         Load(page, index);
         return page.Object;
+
+        // Screens can't change the helper, who belongs to somebody else.
+        void PressHero(Action<string?, int>? pressed, string? id, int slot)
+        {
+            if (slot < Team.HeroCount) Press(pressed, id, slot);
+        }
 
         // Screens act on the current team, so the page of another one that is still sliding away takes no presses.
         void Press(Action<string?, int>? pressed, string? id, int slot)
@@ -196,7 +202,7 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     private void Load(TeamHeroCardView page, int index)
     {
         SetBadges(_teams[index]);
-        page.LoadWithTeam(_teams[index], _player, IsLocked(index) ? _teams[index].Display : null, SituationProvider);
+        page.LoadWithTeam(_teams[index], _player, IsLocked(index) ? _teams[index].Display : null, SituationProvider, _helper);
     }
 
     /// <summary>Sets the badges that the heroes' cards show, or clears those of an earlier activity.</summary>

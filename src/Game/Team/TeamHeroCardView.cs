@@ -17,8 +17,11 @@ public sealed class TeamHeroCardView : Component
 
     private readonly List<HeroCard> _heroCards = [];
 
-    /// <summary>One for each card, from left to right.</summary>
+    /// <summary>One for each hero of the team, from left to right. Another one shows the borrowed hero of an ally.</summary>
     [Set] public required List<TeamSlot> Slots { get; init; }
+
+    /// <summary>Replaces the medium card. Its outermost object has a <see cref="HeroCard"/>.</summary>
+    [Set] public ObjectTemplate? HeroCardOverrideTemplate { get; set; }
 
     /// <summary>The overlay on the leader's card.</summary>
     [Set] public required SceneObject LeaderBadge { get; init; }
@@ -54,15 +57,16 @@ public sealed class TeamHeroCardView : Component
 
     /// <param name="lockedText">Null for a team that its owner has.</param>
     /// <param name="battle">The battle that the team is for, if any.</param>
-    public void LoadWithTeam(Team team, Player player, string? lockedText = null, ISituationProvider? battle = null)
+    /// <param name="helper">The borrowed hero of an ally.</param>
+    public void LoadWithTeam(Team team, Player player, string? lockedText = null, ISituationProvider? battle = null, Profile.Hero? helper = null)
     {
-        LoadWithHeroes(team.GetHeroes(player.Heroes ?? []), ProfileManager.IsYou(player), lockedText, battle);
+        LoadWithHeroes([.. team.GetHeroes(player.Heroes ?? []), helper], ProfileManager.IsYou(player), lockedText, battle);
         // Defenders have no leader.
         if (team.DefenderTeam) LeaderBadge.Active = false;
         if (Relics.IsAlive()) Relics.LoadWithTeam(team, player, battle, isLocked: lockedText is not null);
     }
 
-    /// <param name="heroes">By slot, null for an empty one.</param>
+    /// <param name="heroes">By slot, null for an empty one. The helper comes last.</param>
     /// <param name="showPlusOverlay">Whether heroes can be put into the free slots.</param>
     /// <inheritdoc cref="LoadWithTeam"/>
     public void LoadWithHeroes(IReadOnlyList<Profile.Hero?> heroes, bool showPlusOverlay, string? lockedText = null, ISituationProvider? battle = null)
@@ -71,7 +75,11 @@ public sealed class TeamHeroCardView : Component
         LockedView.Active = lockedText is not null;
         LockedText.Text = lockedText ?? "";
         LeaderBadge.Active = lockedText is null && heroes.ElementAtOrDefault(Team.LeaderIndex) is not null;
-        foreach (var position in Order) LoadHeroAtIndex(heroes.ElementAtOrDefault(position), position, showPlusOverlay, lockedText is not null, battle);
+        for (var place = 0; place < Slots.Count; place++)
+        {
+            var position = PositionAt(place);
+            LoadHeroAtIndex(heroes.ElementAtOrDefault(position), position, showPlusOverlay && position < Team.HeroCount, lockedText is not null, battle);
+        }
         SetIndexAsLastSibling(Team.LeaderIndex);
     }
 
@@ -86,7 +94,7 @@ public sealed class TeamHeroCardView : Component
     public void Select(int position, Action remove)
     {
         var showsRelics = ShowsRelicSlots;
-        foreach (var (place, slot) in Slots.Index()) slot.Select(!showsRelics && Order[place] == position, remove);
+        foreach (var (place, slot) in Slots.Index()) slot.Select(!showsRelics && PositionAt(place) == position, remove);
         SetIndexAsLastSibling(showsRelics || position < 0 ? Team.LeaderIndex : position);
         if (!Relics.IsAlive()) return;
         foreach (var (index, slot) in Relics.Slots.Index()) slot.Select(showsRelics && index == position, remove);
@@ -133,7 +141,10 @@ public sealed class TeamHeroCardView : Component
 
     private bool ShowsRelicSlots => Relics.IsAlive() && Relics.Object.Active;
 
-    private static int PlaceOf(int position) => Order.Index().First(place => place.Item == position).Index;
+    /// <summary>The helper's position and place follow those of the team.</summary>
+    private static int PositionAt(int place) => place < Order.Count ? Order[place] : place;
+
+    private static int PlaceOf(int position) => position < Order.Count ? Order.Index().First(place => place.Item == position).Index : position;
 
     private static void BringToFront(SceneObject child) => child.SiblingIndex = child.Parent!.Children.Count - 1;
 
@@ -147,7 +158,9 @@ public sealed class TeamHeroCardView : Component
         else
         {
             var isUsed = battle.HasUsed(hero);
-            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: isUsed);
+            var card = HeroCardOverrideTemplate is { } own
+                ? own.Make(slot.Taken).Need<HeroCard>() : ChromeManager.Instance.Cards.MakeMediumHeroCard(track: true);
+            card.Setup(hero, card, showScrim: isUsed, showSkin: true);
             if (isUsed) card.Mark($"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}");
             card.Button.Enabled = false;
             card.Rect.SetParentAndFill(slot.Taken);

@@ -2,23 +2,23 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>An enemy hero, and whether somebody in the player's team can counter the enemy's skill.</summary>
+/// <summary>An enemy hero, and whether somebody in the player's team can counter the enemy's skill. Each part but the card can be left out.</summary>
 public sealed class TeamHeroCounterView : Component
 {
     private static readonly Color KilledColor = new(0.5f, 0.5f, 0.5f);
 
     [Set] public required SceneObject HeroCardAnchor { get; init; }
-    [Set] public required Label CounterTitle { get; init; }
+    [Set] public Label? CounterTitle { get; init; }
 
     /// <summary>Names the heroes who counter the enemy.</summary>
-    [Set] public required TeamHeroCounterSkillText CounterText { get; init; }
+    [Set] public TeamHeroCounterSkillText? CounterText { get; init; }
 
     /// <summary>Visible if nobody does.</summary>
-    [Set] public required SceneObject EmptyCounterText { get; init; }
+    [Set] public SceneObject? EmptyCounterText { get; init; }
 
-    [Set] public required SceneObject Checkmark { get; init; }
-    [Set] public required SceneObject ErrorX { get; init; }
-    [Set] public required SceneObject KilledStatus { get; init; }
+    [Set] public SceneObject? Checkmark { get; init; }
+    [Set] public SceneObject? ErrorX { get; init; }
+    [Set] public SceneObject? KilledStatus { get; init; }
 
     public HeroCard? HeroCard { get; private set; }
 
@@ -35,11 +35,17 @@ public sealed class TeamHeroCounterView : Component
     {
         HeroCard.Live()?.Setup(hero, this, showScrim: isKilled, showSkin: true);
         var (color, hasCounter) = (isKilled ? KilledColor : Color.White, TeamHeroCounterSkillText.CountersOf(hero, relics, teamHeroes).Count > 0);
-        CounterText.Object.Active = hasCounter;
-        if (hasCounter) CounterText.Setup(hero, relics, teamHeroes, color);
-        CounterTitle.Color = color;
-        KilledStatus.Active = isKilled;
-        Checkmark.Active = hasCounter;
-        EmptyCounterText.Active = ErrorX.Active = !hasCounter;
+        if (CounterTitle.IsAlive()) CounterTitle.Color = color;
+        Show(CounterText.Live()?.Object, hasCounter);
+        if (hasCounter) CounterText.Live()?.Setup(hero, relics, teamHeroes, color);
+        Show(Checkmark, hasCounter);
+        Show(EmptyCounterText, !hasCounter);
+        Show(ErrorX, !hasCounter);
+        Show(KilledStatus, isKilled);
+
+        static void Show(SceneObject? part, bool isShown)
+        {
+            if (part.IsAlive()) part.Active = isShown;
+        }
     }
 }

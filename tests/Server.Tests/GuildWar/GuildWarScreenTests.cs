@@ -34,7 +34,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         var power = ((GuildWarPlayerListController)SceneManager.Instance.SceneController!).TeamPower.Text;
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
         Press(match.TheirPlayers.Where(static player => player.IsAvailableForAttack).MaxBy(static player => player.DefenseTeamPower)!.SocialBasicInfo.Display);
-        Assert.Equal(power, Util.Format("PWR {0:+}", double.Parse(Driver.Below<TeamStats>()[0].TeamPower.Text[4..], CultureInfo.InvariantCulture)));
+        Assert.Equal(power, Util.Format("PWR {0:+}", double.Parse(Driver.Below<TeamStats>()[0].TeamPower!.Text[4..], CultureInfo.InvariantCulture)));
         Press("TEAM INTEL");
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");

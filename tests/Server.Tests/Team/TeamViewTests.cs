@@ -27,15 +27,15 @@ public sealed class TeamViewTests : ScreenTest
         var view = Make("team/counter").Need<TeamHeroCounterView>();
         view.AddHeroCard(ChromeManager.Instance.Cards.MediumCardForHero(other));
         view.Setup(other, [], [helper, other, Hero(helper.ConfigHeroId)], isKilled: true);
-        Assert.Equal($"{helper.ConfigHero.Display}", view.CounterText.Text.Text);
-        Assert.Equal((true, false, true), (view.Checkmark.Active, view.EmptyCounterText.Active, view.KilledStatus.Active));
+        Assert.Equal($"{helper.ConfigHero.Display}", view.CounterText!.Text.Text);
+        Assert.Equal((true, false, true), (view.Checkmark!.Active, view.EmptyCounterText!.Active, view.KilledStatus!.Active));
 
         var another = skill.FilterHeroesWithCounters(heroes)[^1];
         view.Setup(other, [], [helper, another], isKilled: false);
         Assert.Equal($"{helper.ConfigHero.Display} · {another.ConfigHero.Display}", view.CounterText.Text.Text);
 
         view.Setup(other, [], [other], isKilled: false);
-        Assert.Equal((false, true, false), (view.CounterText.Object.Active, view.ErrorX.Active, view.KilledStatus.Active));
+        Assert.Equal((false, true, false), (view.CounterText.Object.Active, view.ErrorX!.Active, view.KilledStatus.Active));
     }
 
     [Fact]
@@ -44,14 +44,54 @@ public sealed class TeamViewTests : ScreenTest
         var stats = Make("team/stats").Need<TeamStats>();
         var (fire, water, relic) = (Hero("r1_fire_seer"), Hero("r1_water_mage"), Profile.Relic.TempRelic(Data, Data.Relics.Keys.First(), 0, 4));
         stats.LoadWithHeroes([fire], water, [relic], [], defenderTeam: false, hidePower: false);
-        Assert.Equal($"PWR {fire.Power + water.Power + relic.DisplayPower:N0}", stats.TeamPower.Text);
+        Assert.Equal($"PWR {fire.Power + water.Power + relic.DisplayPower:N0}", stats.TeamPower!.Text);
         Assert.Equal(($"{fire.Attack:N0}", $"{water.Attack:N0}", "0"),
-            (stats.FireOutlet.Attack.Text, stats.WaterOutlet.Attack.Text, stats.DarkOutlet.Attack.Text));
-        Assert.Equal($"{fire.Recovery + water.Recovery:N0}", stats.RecoveryOutlet.Attack.Text);
+            (stats.FireOutlet!.Attack.Text, stats.WaterOutlet!.Attack.Text, stats.DarkOutlet!.Attack.Text));
+        Assert.Equal($"{fire.Recovery + water.Recovery:N0}", stats.RecoveryOutlet!.Attack.Text);
 
         stats.LoadWithHeroes([fire], water, [relic], [], defenderTeam: true, hidePower: false);
         Driver.Pass(0.3);
         Assert.Equal($"PWR {fire.DefensivePower([relic]):N0}", stats.TeamPower.Text);
+    }
+
+    [Fact]
+    public void Parts_of_the_views_of_teams_can_be_left_out()
+    {
+        var page = Make("team/stats");
+        var (name, fire) = (page.GetAllBelow<Label>()[0], page.GetAllBelow<AffinityOutlet>()[0]);
+        var stats = new SceneObject("stats", page).Add(new TeamStats { TeamDisplay = name, FireOutlet = fire });
+        var team = Me.TeamGroups![0].Teams[0];
+        team.Display = "The Understudies";
+        stats.LoadWithTeam(team, Me, [], helper: null);
+        var attack = team.GetEquippedHeroes(Me.Heroes!).Where(static hero => hero.ConfigHero.AffinityId == AffinityID.Fire).Sum(static hero => hero.Attack);
+        Assert.Equal(("The Understudies", $"{attack:N0}"), (name.Text, fire.Attack.Text));
+
+        var counter = new SceneObject("counter", page).Add(new TeamHeroCounterView { HeroCardAnchor = page, ErrorX = name.Object });
+        counter.Setup(Hero("r1_fire_seer"), [], [], isKilled: true);
+        Assert.True(name.Object.Active);
+    }
+
+    [Fact]
+    public void A_row_with_another_slot_shows_the_helper_and_can_have_its_own_cards()
+    {
+        var five = Make("team/page").Need<TeamHeroCardView>();
+        var row = new SceneObject("row", five.Object).Add(new TeamHeroCardView
+        {
+            Slots = [.. five.Slots, five.Object.Make("team/heroSlot").Need<TeamSlot>()], LeaderBadge = five.LeaderBadge, LockedView = five.LockedView,
+            LockedText = five.LockedText, HeroCardOverrideTemplate = World.Service<Assets>().Get<ObjectTemplate>("templates/cards/hero"),
+        });
+        List<(string?, int)> presses = [];
+        row.HeroCardPressed += (hero, position) => presses.Add((hero, position));
+        var (helper, team) = (Hero("r1_water_mage"), Me.TeamGroups![0].Teams[0]);
+        foreach (var borrowed in new[] { null, helper })
+        {
+            row.LoadWithTeam(team, Me, helper: borrowed);
+            row.Slots[^1].Button.HandleOnClick(trackAnalytics: false);
+            Assert.Equal((borrowed is null, false), (row.Slots[^1].Free.Active, row.Slots[^1].PlusImage.ActiveInTree));
+        }
+        Assert.Equal((helper.HeroId, Profile.Team.HeroCount), presses[^1]);
+        Assert.Equal("r1_water_mage", row.Slots[^1].Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.ConfigHeroId);
+        Assert.All(row.Slots.SelectMany(static slot => slot.Taken.GetAllBelow<HeroCard>()), static card => Assert.Null(card.Pool));
     }
 
     [Fact]
