@@ -5,6 +5,8 @@ namespace QV;
 /// <summary>Draws one aspect of a card.</summary>
 public abstract class CardElement : Component
 {
+    private Color? _baseColor;
+
     /// <summary>Releases loaded assets when the card returns to its pool.</summary>
     public virtual void Reset() { }
 
@@ -22,6 +24,12 @@ public abstract class CardElement : Component
         image.Picture = picture;
         image.Enabled = picture is not null;
         DarkenButton.Recolor(image, color);
+    }
+
+    /// <summary>Multiplies the colour that the image beside the element has in its template. Does nothing without an image.</summary>
+    protected void TintImage(Color scrimColor)
+    {
+        if (Object.Get<Image>() is { } image) DarkenButton.Recolor(image, (_baseColor ??= DarkenButton.ColorOf(image)) * scrimColor);
     }
 
     protected void ResetAsset() => Object.Need<AsyncImage>().Reset();

@@ -25,6 +25,21 @@ public sealed class CardTests : ScreenTest
         Assert.Equal("", label.Text);
     }
 
+    [Theory]
+    [InlineData("", 1, "")]
+    [InlineData("Hatbox", 1, "frame Hatbox")]
+    [InlineData("Hatbox", 2, "frame Hatbox 2")]
+    public void Crates_and_series_of_gifts_hide_the_amount_of_one_and_the_frame_without_a_name(string name, double amount, string parts)
+    {
+        var display = LocalizedString.CreateString(name);
+        var (crate, campaign) = (Cards.CardForCrate(new() { Display = display }, amount), Cards.CardForInboxCampaign(new() { Display = display }, amount));
+        Assert.Equal((parts, parts), (Parts<CrateCardFrame>(crate), Parts<InboxCampaignCardFrame>(campaign)));
+
+        static string Parts<T>(ItemCard card) where T : Component => string.Join(' ',
+            card.Object.GetAllBelow<Label>(inactiveToo: true).Where(static label => label.Object.Active).Select(static label => label.Text)
+                .Prepend(card.Object.GetBelow<T>(inactiveToo: true)!.Object.Active ? "frame" : "").Where(static text => text != ""));
+    }
+
     [Fact]
     public void Cards_that_are_destroyed_with_their_screen_leave_the_shared_pool()
     {

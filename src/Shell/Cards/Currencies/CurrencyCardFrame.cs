@@ -5,10 +5,5 @@ namespace QV;
 
 public sealed class CurrencyCardFrame : CurrencyCardElement
 {
-    private Color _baseColor;
-
-    public override void Setup(Currency? currency, Component source, double amount, Color scrimColor) =>
-        DarkenButton.Recolor(Object.Need<Image>(), _baseColor * scrimColor);
-
-    protected override void OnCreated() => _baseColor = Object.Need<Image>().Color;
+    public override void Setup(Currency? currency, Component source, double amount, Color scrimColor) => TintImage(scrimColor);
 }

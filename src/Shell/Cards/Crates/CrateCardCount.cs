@@ -1,0 +1,14 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The badge with the amount. Hidden for a single item.</summary>
+public sealed class CrateCardCount : CrateCardElement
+{
+    public override void Setup(Crate? crate, Component source, double amount, Color scrimColor)
+    {
+        Object.Active = amount > 1;
+        TintImage(scrimColor);
+    }
+}
