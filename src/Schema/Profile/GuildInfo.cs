@@ -21,6 +21,7 @@ public partial class GuildInfo
             new(GuildLeaderboards), new(Currencies))
     {
         Announcement = Announcement, ProvisionalGuildLeaderboardPlacements = ProvisionalGuildLeaderboardPlacements is { } placements ? new(placements) : null,
+        _data = _data,
     };
 
     /// <summary>Returns the membership of a player in this guild. Values that are null are taken from the guild.</summary>

@@ -37,6 +37,16 @@ public sealed class GuildAndBossTests
         Assert.True(player.ShouldShowGuildBadge());
     }
 
+    [Fact]
+    public void A_copy_of_the_own_guild_knows_its_applications()
+    {
+        _game.Me.GuildInfo = new() { GuildId = "props", GuildLeaderboards = [], Currencies = [] };
+        _game.Me.GuildBasicInfo = new() { MemberType = _game.Data.GuildSettings.GuildLeaderType };
+        _game.Me.InboxGuildApplications = [new(), new()];
+        var copy = _game.Start().GuildInfo!.CopySelf();
+        Assert.Equal((2, true), (copy.PendingJoinRequestsCount, copy.ShowPendingJoinRequests));
+    }
+
     [Theory]
     [InlineData(0, false, 0, 1, "", Killed)]
     [InlineData(0, true, 0, 1, "", Victory)]
