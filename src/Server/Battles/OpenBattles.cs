@@ -11,9 +11,17 @@ internal readonly struct OpenBattles(Player player)
     /// <summary>Closes the open battle, if any, without rewards.</summary>
     public void Close()
     {
+        UnlockDefender();
+        (player.Notes.Mission, player.Notes.Battle) = (null, null);
+    }
+
+    /// <summary>
+    /// Lets others attack the defender of an open guild-war battle. The battle stays open, since its victories may still be on their way.
+    /// </summary>
+    public void UnlockDefender()
+    {
         if (player.Notes.Battle is { GuildWarMatch: { } match, Defender: { } defender })
             player.Game.FindShared<SharedGuildWar>(match)?.Unlock(defender, player.Id);
-        (player.Notes.Mission, player.Notes.Battle) = (null, null);
     }
 
     public OpenBattle Open()

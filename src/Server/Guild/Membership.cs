@@ -145,6 +145,7 @@ public static class Membership
     private static void ClearGuild(Player player)
     {
         var profile = player.Profile;
+        player.Battles.UnlockDefender();
         profile.GuildBasicInfo = null;
         profile.GuildInfo = null;
         profile.GuildMembers = [];

@@ -18,7 +18,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
             player.Game.Log($"{player.Id}: wave {request.WaveNumber} against {defenderId} is refused: {problem}");
             throw new Refusal("the ledger doesn't know of that victory");
         }
-        var defender = match.Renew(defenderId, player);
+        var defender = match.Renew(defenderId, cleared.WaveNumber - 1, player);
         waves.Remove(cleared);
         open.WavesCleared++;
         defender.HeroesKilled[cleared.WaveNumber - 1] = true;

@@ -40,6 +40,7 @@ internal static class GuildWarBots
     /// <param name="reserve">The number of attacks that the bot keeps.</param>
     public static void Attack(SharedGuildWar match, string id, GuildWarPlayerInfo attacker, long time, int reserve, GameState game)
     {
+        match.UnlockExpired(time, game);
         if (attacker.RemainingAttacks <= reserve || PickDefender(match, attacker, time, game) is not { } defender) return;
         attacker.RemainingAttacks--;
         var (bot, end) = (attacker.SocialBasicInfo.GamerId, time + game.Random.Next(ShortestAttack, LongestAttack));

@@ -23,6 +23,7 @@ internal static class GuildWars
         if (player.Game.FindShared<SharedGuildWar>(id) is not { } match) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         if (match.SideOf(player.Id) is null) throw new Refusal($"the player is in no match {id}");
         ReplaceRetired(match, player.Game.Config);
+        match.UnlockExpired(player.Game.UnixSeconds, player.Game);
         return match.IsOpenTo(player) ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
@@ -54,13 +55,16 @@ internal static class GuildWars
             return defender;
         }
 
-        /// <summary>Extends the attacker's lock.</summary>
-        /// <exception cref="Refusal">It has expired, and somebody else has attacked the defender since then.</exception>
-        public GuildWarPlayerInfo Renew(string defenderId, Player attacker)
+        /// <summary>Extends the attacker's lock, or locks the defender again.</summary>
+        /// <param name="hero">The index of the hero that the attacker has defeated.</param>
+        /// <exception cref="Refusal">Somebody else attacks the defender by now, or has defeated that hero.</exception>
+        public GuildWarPlayerInfo Renew(string defenderId, int hero, Player attacker)
         {
             var side = match.OpponentsOf(attacker.Id);
-            if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attacker.Id)
+            if (side.Find(defenderId) is not { } defender || defender.HeroesKilled[hero]
+                || (defender.Attacker is { } other && other.GamerId != attacker.Id))
                 throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+            defender.Attacker = attacker.Card;
             side.LockedUntil[defenderId] = attacker.Game.UnixSeconds + LockSeconds;
             return defender;
         }
@@ -71,6 +75,15 @@ internal static class GuildWars
             if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attackerId) return;
             defender.Attacker = null;
             side.LockedUntil.Remove(defenderId);
+        }
+
+        /// <summary>Unlocks defenders whose attackers have reported nothing for too long. The attacks of bots end by themselves.</summary>
+        /// <param name="time">In Unix seconds.</param>
+        public void UnlockExpired(long time, GameState game)
+        {
+            foreach (var side in match.Sides)
+                foreach (var (defender, _) in side.LockedUntil.Where(locked => locked.Value <= time).ToList())
+                    if (side.Find(defender)?.Attacker is { GamerId: var attacker } && !game.IsBot(attacker)) match.Unlock(defender, attacker);
         }
 
         /// <summary>Counts the kills as clients do, also in matches whose activity a release has removed.</summary>

@@ -7,6 +7,8 @@ public sealed class ShowGuildWarMatch : Handler<GuildWarMatchDetailsRequest, Gui
 {
     public override GuildWarMatchDetailsResponse Handle(GuildWarMatchDetailsRequest request, Player player)
     {
+        // Whoever looks at a match is in no battle. The end of the last one may never have been reported.
+        player.Battles.UnlockDefender();
         var match = GuildWars.Find(player, request.MatchId);
         if (match.EndTime.ToDateTime() > player.Game.Now) GuildWarBots.PlanNextAttack(request.MatchId, StageGuildWarAttack.First, player.Game);
         // If the release lacks the leaderboard, the match waits for one that has it again.

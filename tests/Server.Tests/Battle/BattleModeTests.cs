@@ -196,13 +196,20 @@ public sealed class BattleModeTests : IDisposable
         var start = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
         var gold = _game.AmountOf("gold");
-        // Another attacker takes over, wins, and has left again.
-        void Hold(SocialBasicInfo? attacker) => _game.Server.Change(state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker = attacker);
-        Hold(new SocialBasicInfo("other", "Other", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0));
+        // Another attacker takes over, defeats a hero, and has left again.
+        void Hold(SocialBasicInfo? attacker, bool hasWon) => _game.Server.Change(state =>
+        {
+            var defender = state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0];
+            (defender.Attacker, defender.HeroesKilled[0]) = (attacker, hasWon);
+        });
+        Hold(new SocialBasicInfo("other", "Other", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0), hasWon: false);
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[0])));
-        Hold(null);
+        Hold(null, hasWon: true);
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[0])));
         Assert.Equal(gold, _game.AmountOf("gold"));
+        // After a long pause in which nobody has won, the battle goes on.
+        Hold(null, hasWon: false);
+        Assert.NotNull(_game.Send(Clear(start, start.MissionWaves[0])).TheirPlayers!.Single().Attacker);
     }
 
     [Fact]

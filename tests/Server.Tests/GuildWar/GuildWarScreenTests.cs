@@ -80,7 +80,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Game.Change(static player =>
         {
             var match = player.Game.FindShared<SharedGuildWar>(player.Profile.GuildWars![War].CurrentMatch!.MatchId)!;
-            foreach (var defender in match.OpponentsOf(player.Id).Players) defender.Attacker = null;
+            foreach (var defender in match.OpponentsOf(player.Id).Players) defender.Attacker = defender.SocialBasicInfo;
         });
         do
         {

@@ -397,6 +397,33 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, other.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
     }
 
+    /// <summary>The end of the battle is never reported.</summary>
+    [Theory]
+    [InlineData("returns to the match")]
+    [InlineData("stays away")]
+    [InlineData("leaves the guild")]
+    [InlineData("deletes the account")]
+    public void A_defender_is_free_for_others_after_an_attacker_who(string way)
+    {
+        using var other = new TestGame(_game.Server, now: Monday.AddDays(1));
+        other.SignIn();
+        Join(_game);
+        Join(other);
+        // Nobody else attacks.
+        _game.Server.Change(static state => state.Rules.AbsentBots = [.. state.Rules.Bots.Select(static bot => bot.BasicInfo!.GamerId)]);
+        var match = War.CurrentMatch!.MatchId;
+        Attack(_game, match);
+        var known = other.Send(new GuildWarMatchDetailsRequest(match));
+        var enemy = known.TheirPlayers!.Single(static player => player.Attacker is not null).SocialBasicInfo.GamerId;
+        if (way == "returns to the match") _game.Send(new GuildWarMatchDetailsRequest(match));
+        else if (way == "stays away") _now += TimeSpan.FromMinutes(30);
+        else if (way == "leaves the guild") _game.Change(static player => player.LeaveGuild());
+        else _game.Send(new DeleteAccountRequest());
+        var news = other.Send(new GuildWarMatchDetailsRequest(match) { PollTags = known.PollTags });
+        Assert.True(news.TheirPlayers!.Single(player => player.SocialBasicInfo.GamerId == enemy).IsAvailableForAttack);
+        Assert.Null(other.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
+    }
+
     [Fact]
     public void A_draw_costs_no_trophies()
     {
