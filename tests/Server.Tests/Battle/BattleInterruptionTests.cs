@@ -230,6 +230,8 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         else LoseBattle();
         Until(() => Shows(title) && ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel!).GuildWarDefeatResponse is null or { Done: true }, title);
         Settle();
+        // Who closes the game now has lost nothing.
+        Assert.Equal("", InterruptedBattle.LostPrice);
         Press("CONTINUE");
         Until(static () => BattleController.Instance is null, "the way out");
         AssertIsBack();

@@ -34,6 +34,8 @@ public sealed partial class BattleSceneController
 
     private void ShowGuildWarPopup(bool wonMatch)
     {
+        // These results say how the battle has ended, so the next start has nothing to add.
+        InterruptedBattle.End();
         PlayEndMusic(wonMatch);
         ShowResults("GuildWarResultsPopup", wonMatch ? GUILDWAR_WIN : GUILDWAR_LOSE, GuildWarResultsPopupTemplate, ConfigureGuildWarModal)
             .Then(this, _ => StartRoutine(Leave()));
