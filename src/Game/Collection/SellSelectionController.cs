@@ -152,7 +152,9 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         if (ModalManager.Instance.ModalIsActive) yield break;
         var sale = Guid.NewGuid().ToString();
         var income = string.Concat(Sums().Select(static sum => Util.Format("* {0:N0} {1}\n", sum.Amount, sum.Currency.NameOf(sum.Amount))));
-        var question = (_selectedItems.Count == 1 ? _texts.Singular : _texts.Plural).Format(_selectedItems.Count, income);
+        // A kind of scroll is sold with all its copies.
+        var count = _selectedItems.Sum(static item => item is Scroll scroll ? Player.Scrolls!.GetValueOrDefault(scroll.ScrollId) : 1);
+        var question = (count == 1 ? _texts.Singular : _texts.Plural).Format(count, income);
         var answer = AlertViewModalModel.Ask(
             $"{_texts.Title}", $"{CardLoss.NamesOf(_selectedItems, _inUseIds)}\n\n{question}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{SELL}");
         yield return answer;

@@ -114,6 +114,15 @@ public sealed class SellTests : ScreenTest
     }
 
     [Fact]
+    public void The_question_before_a_sale_of_scrolls_counts_all_copies()
+    {
+        Game.Change(static player => player.Grant(new Reward("scroll_health", LootItemType.Scroll, 3)));
+        Open(SellSelectionModel.ModelWithScroll(Data.Scrolls["scroll_health"]));
+        Press("SELL");
+        Assert.Contains(Driver.Below<Label>(), static label => label.Text.Contains("sell these 3 Scrolls?", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Relics_and_scrolls_are_sold_for_their_price()
     {
         var scroll = Data.Scrolls.Keys.First();
