@@ -34,9 +34,7 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
         SetupNavigationBar();
         var team = Model!.TeamInfo;
         var (heroes, relics) = (team?.AsNonNullHeroes ?? [], team?.AsNonNullRelics ?? []);
-        // The screens that choose heroes and relics get the places as they are shown here.
-        var heroIds = IdsOf(heroes.ConvertAll(static hero => hero.HeroId), DefenderTeamInfo.HeroCount);
-        var relicIds = IdsOf(relics.ConvertAll(static relic => relic.RelicId), DefenderTeamInfo.RelicCount);
+        var (heroIds, relicIds) = DefenderLists.OfPlayer();
         foreach (var (place, card) in Heroes.Index())
         {
             var hero = heroes.ElementAtOrDefault(place);
@@ -97,10 +95,8 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
 
     private static RelicDetailsSceneModel ModelForRelic(List<Profile.Relic> relics, int place) => new()
     {
-        Relics = [.. relics], RelicIndex = place, DefenseTeamPosition = place, DisablePagingIndicator = false,
+        Relics = [.. relics], RelicIndex = place, DisablePagingIndicator = false,
         BottomButtons = [RelicDetailsSceneModel.ButtonType.DefenseSwap, RelicDetailsSceneModel.ButtonType.PowerUp,
             RelicDetailsSceneModel.ButtonType.DefenseUnequip],
     };
-
-    private static List<string> IdsOf(List<string> ids, int places) => [.. ids, .. Enumerable.Repeat(ProfileConstants.EmptyString, places - ids.Count)];
 }

@@ -132,7 +132,9 @@ public sealed partial class RelicDetailsSceneController
     private void OnDefenseSwapPressed(Profile.Relic relic)
     {
         var defenders = DefenderLists.OfPlayer();
-        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(defenders.Heroes, defenders.Relics, DefensePosition);
+        // The player may have turned to another relic than the one that was opened.
+        var position = defenders.Relics.IndexOf(relic.RelicId);
+        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(defenders.Heroes, defenders.Relics, position);
         selection.RelicSelectedCallback = _ => Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);
     }

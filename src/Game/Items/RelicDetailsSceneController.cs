@@ -121,7 +121,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         if (relics.Length > 0) SceneManager.Instance.PushScene(new RelicDetailsSceneModel
         {
             Relics = relics, RelicIndex = index, IsOwned = true, TeamGroupIndex = model.TeamGroupIndex, TeamIndex = model.TeamIndex,
-            TeamPosition = model.TeamPosition,
+            TeamPosition = model.TeamPosition, DefenseTeamPosition = model.DefenseTeamPosition,
             DisablePagingIndicator = model.DisablePagingIndicator, RelicToSwapOut = model.RelicToSwapOut, SituationProvider = model.SituationProvider,
             TopButtons = model.TopButtons, BottomButtons = model.BottomButtons,
         }, forcePush: true);

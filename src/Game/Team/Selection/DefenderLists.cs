@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Profile;
 using QV.Protocol.GuildWar;
 
 namespace QV;
@@ -6,11 +7,12 @@ namespace QV;
 /// <summary>The ids of the defenders in guild wars, and of their relics, by slot. Edits apply to these lists alone until they are saved.</summary>
 public sealed record DefenderLists(List<string> Heroes, List<string> Relics)
 {
-    /// <summary>Returns copies of the player's lists.</summary>
+    /// <summary>Returns the player's lists as the screens show them: free slots come last.</summary>
     public static DefenderLists OfPlayer()
     {
         var defenders = ProfileManager.Player!.GuildWarDefenderTeamInfo;
-        return new([.. defenders?.HeroIds ?? []], [.. defenders?.RelicIds ?? []]);
+        return new([.. defenders?.AsProfileHeroList.Select(static hero => hero?.HeroId ?? ProfileConstants.EmptyString) ?? []],
+            [.. defenders?.AsProfileRelicList.Select(static relic => relic?.RelicId ?? ProfileConstants.EmptyString) ?? []]);
     }
 
     /// <summary>Sends the lists. The screen ignores touches until the server has confirmed them.</summary>

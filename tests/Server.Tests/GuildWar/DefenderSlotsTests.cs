@@ -1,0 +1,95 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.GuildWar;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>The screen moves free slots to the end, so the places on it differ from those that the server stores.</summary>
+public sealed class DefenderSlotsTests : ScreenTest
+{
+    private static List<string> Heroes => [.. Me.GuildWarDefenderTeamInfo!.AsNonNullHeroes.Select(static hero => hero.HeroId)];
+    private static List<string> Relics => [.. Me.GuildWarDefenderTeamInfo!.AsNonNullRelics.Select(static relic => relic.RelicId)];
+
+    private DefenderTeamManagementController Screen => Driver.Below<DefenderTeamManagementController>().Single();
+
+    [Fact]
+    public void Swap_replaces_the_relic_on_the_page()
+    {
+        var ids = GrantRelics();
+        Tap(Screen.Relics[0].Object);
+        Driver.Below<CardPaginatedScrollRect>().Single().GoToPage(1, snap: true);
+        Settle();
+        Press("SWAP");
+        Tap(CardOf(ids[2]));
+        Assert.Equal([ids[0], ids[2]], Relics);
+
+        Tap(Screen.Relics[0].Object);
+        Press("UNEQUIP");
+        Tap(Screen.Relics[0].Object);
+        Press("SWAP");
+        Tap(CardOf(ids[1]));
+        Assert.Equal([ids[1]], Relics);
+    }
+
+    [Fact]
+    public void A_relic_selected_on_its_page_for_a_free_slot_replaces_no_other()
+    {
+        var ids = GrantRelics();
+        Tap(Screen.Relics[0].Object);
+        Press("UNEQUIP");
+        Tap(Screen.Relics[1].Object);
+        Hold(CardOf(ids[2]));
+        Press("SELECT");
+        Assert.Equal([ids[1], ids[2]], Relics);
+    }
+
+    [Fact]
+    public void A_hero_selected_on_the_page_for_a_free_slot_replaces_no_other()
+    {
+        Game.Change(static player => player.Grant(Data.Heroes.Keys.Take(6).Select(static id => new Reward(id, LootItemType.Hero, 0))));
+        var ids = Me.Heroes!.Keys.TakeLast(6).ToList();
+        Game.Send(new GuildWarSetTeamRequest(ids[..5], []));
+        Game.Send(new GroupSellHeroRequest([ids[1]]));
+        Open(new DefenderTeamManagementModel(Data.GuildWarActivities.GetAt(0).Key));
+        Tap(Screen.Heroes[4].Object);
+        Hold(Driver.Below<HeroCard>().First(card => card.LastConfiguredHero?.HeroId == ids[5]).Object);
+        Press("SELECT");
+        Assert.Equal([ids[0], ids[2], ids[3], ids[4], ids[5]], Heroes);
+    }
+
+    /// <summary>Grants three relics for defenders, equips two of them, and opens the screen.</summary>
+    private List<string> GrantRelics()
+    {
+        string[] kinds = ["star_lantern", "paper_boat", "puppet_cross"];
+        Game.Change(player => player.Grant(kinds.Select(static kind => new Reward(kind, LootItemType.Relic, 0))));
+        Data.GearSituations["defence"] = new() { SituationIds = [Data.Settings.DefenderSituationId = "defence"] };
+        foreach (var kind in kinds)
+        {
+            Data.Relics[kind].GearSituationId = "defence";
+            Data.Relics[kind].Setup(Data);
+        }
+        var ids = Me.Relics!.Keys.TakeLast(3).ToList();
+        Game.Send(new GuildWarSetTeamRequest([], ids[..2]));
+        Open(new DefenderTeamManagementModel(Data.GuildWarActivities.GetAt(0).Key));
+        return ids;
+    }
+
+    private SceneObject CardOf(string relicId) => Driver.Below<RelicCard>().First(card => card.LastConfiguredRelic?.RelicId == relicId).Object;
+
+    private void Tap(SceneObject card)
+    {
+        World.Tap(card);
+        Settle();
+    }
+
+    private void Hold(SceneObject card)
+    {
+        var place = World.Pointer.PlaceOf(card);
+        World.Press(place);
+        Driver.Pass(1);
+        World.Release(place);
+        Settle();
+    }
+}
