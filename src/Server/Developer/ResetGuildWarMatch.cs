@@ -25,6 +25,9 @@ public sealed class ResetGuildWarMatch : Handler<GuildWarResetMatchRequest, Guil
         var id = GuildWarDraw.Begin(activity, calendar, guild, opponents, game, isRehearsal: true);
         player.UpdateStandings();
         player.Show(id, game.FindShared<SharedGuildWar>(id)!);
+        // The match has given the guild a place.
+        if (activity.FindLeaderboard(game) is { } leaderboard)
+            player.Profile.GuildWars![request.ActivityId].Positions = GuildWarStandings.Around(player, guild, leaderboard, calendar.Start);
         return new();
     }
 }
