@@ -243,15 +243,15 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     private void ShowPlaces()
     {
-        var positions = _shown?.Positions ?? [];
+        var (activity, positions) = (Model!.GuildWarActivity, _shown?.Positions ?? []);
         if (positions.Count == 0)
         {
-            foreach (var view in PositionViews) view.Setup(-1, null);
-            PositionViews[1].Setup(-1, new(0) { GuildInfo = Player.GuildInfo! });
+            foreach (var view in PositionViews) view.Setup(activity, -1, null);
+            PositionViews[1].Setup(activity, -1, new(0) { GuildInfo = Player.GuildInfo! });
             return;
         }
         foreach (var (view, place) in PositionViews.Zip(GuildWarUtils.ArrangePlaces(positions, Player.GuildInfo?.GuildId ?? "")))
-            view.Setup(place, positions.GetValueOrDefault(place));
+            view.Setup(activity, place, positions.GetValueOrDefault(place));
     }
 
     private void ShowDefenders()

@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
 
@@ -7,6 +8,10 @@ namespace QV;
 public sealed class GuildWarPlaceView : Component
 {
     [Set] public required AsyncImage Emblem { get; init; }
+
+    /// <summary>The banner of the group that the place belongs to.</summary>
+    [Set] public required AsyncImage Banner { get; init; }
+
     [Set] public required Label PlaceText { get; init; }
     [Set] public required Label GuildName { get; init; }
     [Set] public required Label Trophies { get; init; }
@@ -17,11 +22,12 @@ public sealed class GuildWarPlaceView : Component
 
     /// <param name="place">From 0; -1 for none.</param>
     /// <param name="info">Null hides the view.</param>
-    public void Setup(int place, GuildLeaderboardPositionInfo? info)
+    public void Setup(GuildWarActivity activity, int place, GuildLeaderboardPositionInfo? info)
     {
         Object.Active = info?.GuildInfo is not null;
         if (info?.GuildInfo is not { } guild) return;
         Emblem.ShowEmblem(guild);
+        Banner.Setup(ConfigManager.Data.Assets.GetValueOrDefault(GuildWarUtils.RibbonAt(activity, place)?.GuildWarBannerAssetId ?? ""));
         PlaceText.Text = place < 0 ? "---" : Util.Format("{0:N0}", place + 1);
         GuildName.Text = guild.Display;
         Trophies.Text = Util.Format("{0:N0}", info.Score);

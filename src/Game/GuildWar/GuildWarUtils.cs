@@ -86,14 +86,18 @@ public static class GuildWarUtils
             .DefaultIfEmpty(-1).First();
 
     /// <summary>Returns the frame that the player's guild has won with its place in a season.</summary>
-    public static string FrameOf(GuildWarInfo? info)
+    public static string FrameOf(GuildWarInfo? info) =>
+        info?.ConfigActivity is { } activity && PlaceOf(info) is >= 0 and var place
+            && RibbonAt(activity, place) is { RewardFrameAssetId: { Length: > 0 } frame } ? frame : ConfigManager.Data.GuildSettings.DefaultFrameAssetId;
+
+    /// <summary>Returns the group that a place in a season belongs to, in the league of the player's guild.</summary>
+    /// <param name="place">From 0; -1 for none, which belongs to the lowest group.</param>
+    public static GuildLeaderboardRibbon? RibbonAt(GuildWarActivity activity, int place)
     {
-        var id = info?.ConfigActivity?.GuildLeaderboardId ?? "";
+        var id = activity.GuildLeaderboardId;
         var league = GuildLeaderboardUtils.GetProfileLeaderboard(id, ProfileManager.Player)?.GuildLeaderboardLeagueId;
         var leaderboard = ConfigManager.Data.GuildLeaderboards.GetValueOrDefault(id);
-        var place = info is null ? -1 : PlaceOf(info);
-        return place >= 0 && (leaderboard?.Leagues?.GetValueOrDefault(league ?? "") ?? leaderboard?.BottomLeague)?.RibbonForPosition(place)
-            is { RewardFrameAssetId: { Length: > 0 } frame } ? frame : ConfigManager.Data.GuildSettings.DefaultFrameAssetId;
+        return (leaderboard?.Leagues?.GetValueOrDefault(league ?? "") ?? leaderboard?.BottomLeague)?.RibbonForPosition(place);
     }
 
     /// <summary>Returns the screen with all guilds of a season.</summary>

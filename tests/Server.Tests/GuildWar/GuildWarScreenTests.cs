@@ -367,6 +367,26 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.True(Shows("BATTLE NOW!"));
     }
 
+    /// <param name="place">From 0; -1 for none.</param>
+    [Theory]
+    [InlineData(0, "masks")]
+    [InlineData(7, "drums")]
+    [InlineData(-1, "drums")]
+    public void The_standings_show_the_banner_of_the_group_that_a_guild_has_reached(int place, string banner)
+    {
+        if (place >= 0) Me.GuildWars![War].Positions = new() { [place] = new(0) { GuildInfo = Me.GuildInfo! } };
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        AssertBanner();
+        Open(new GuildWarSeasonResultModel(War));
+        AssertBanner();
+
+        void AssertBanner()
+        {
+            var own = Driver.Below<GuildWarPlaceView>().Last();
+            Assert.Same(World.Service<Assets>().Get<Picture>($"pictures/ui/war_banner_{banner}"), own.Banner.Object.Need<Image>().Picture);
+        }
+    }
+
     [Fact]
     public void A_screen_whose_season_ends_while_it_is_loading_is_skipped()
     {
