@@ -99,6 +99,20 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_group_that_nobody_has_reached_shows_its_banner()
+    {
+        Game.Change(static player => player.ScoreBattle(100, player.Game.Now));
+        var league = Data.Leaderboards[Leaderboards.Masquerade].Leagues![Me.Leaderboards![Leaderboards.Masquerade].LeaderboardLeagueId];
+        var groups = league.RibbonIds.Select(id => league.Ribbons![id]).ToList();
+        // The last two begin behind the last player.
+        (groups[^3].PositionEnd, groups[^2].PositionStart, groups[^2].PositionEnd, groups[^1].PositionStart) = (500, 501, 600, 601);
+        Open(LeaderboardSceneModel.Open(Leaderboards.Masquerade)!);
+        Driver.Below<TableRect>().Single().VerticalNormalizedPosition = 0;
+        Settle();
+        Assert.All(groups[^2..], group => Assert.True(Shows($"{group.Display}")));
+    }
+
+    [Fact]
     public void A_page_that_the_server_refuses_is_requested_once()
     {
         Game.Server.Change(static state =>

@@ -216,7 +216,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         TableRect.StickyHeaders = source is not null;
         // Rows are as wide as the page, rewards are not.
         TableRect.LeftMargin = TableRect.RightMargin = tab == LeaderboardTab.LeagueRewards ? RewardsMargin : 0;
-        List<ITableDataSourceSectionProvider> sections = [.. source is null ? FindOtherSections(tab) : RibbonsOf(source).Select(SectionOf)];
+        List<ITableDataSourceSectionProvider> sections = [.. source is null ? FindOtherSections(tab) : source.League!.AllRibbons.Select(SectionOf)];
         _table.Reload(sections);
         // The own row is in view when the tab opens for the first time.
         var own = source is null ? FindOwnRow(tab) : new(sections.FindIndex(IsFocused), source.FocusedIndexInRibbon);
@@ -272,12 +272,9 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         _isFetching = source.IsFetching;
     }
 
+    /// <summary>Each ribbon is a section, also if nobody is in it.</summary>
     private static int PositionAt(TableRect.IndexPath path, StandingsSource<TPage, TRow> source) =>
-        RibbonsOf(source).ElementAt(path.Section).PositionStart - 1 + path.Index;
-
-    /// <summary>The ribbons with somebody in them. Each is a section.</summary>
-    private static IEnumerable<ILeaderboardRibbon> RibbonsOf(StandingsSource<TPage, TRow> source) =>
-        source.League!.AllRibbons.Where(ribbon => source.CountRows(ribbon) > 0);
+        source.League!.AllRibbons.ElementAt(path.Section).PositionStart - 1 + path.Index;
 
     private void RefreshPlacementText()
     {
