@@ -12,7 +12,7 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
     public enum Kind
     {
         None, Mission, MissionItem, DungeonMission, Dungeon, Link, GuildWar, Product, Message, Banner, Relic, Scroll, Gift, StoreLink, CampaignOffer, StoreItem,
-        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, SkillPart, Pages, Prize,
+        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, SkillPart, Pages, Prize, Defenders,
     }
 
     /// <summary>The parent of the element.</summary>
@@ -86,6 +86,11 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
             case Kind.Pages:
                 Find<CardPager>().Setup(this, buffer: 1);
                 Find<CardPager>().SetupAtIndex(0);
+                break;
+            case Kind.Defenders:
+                var defenders = new Profile.DefenderTeamInfo([.. ProfileManager.Player!.Heroes!.Keys.Take(3)], []);
+                defenders.Setup(ProfileManager.Player);
+                Find<DefenderTeamInfoView>().Setup(defenders, loader, []);
                 break;
             case Kind.StoreItem: Find<TemplateStoreItemView>().Setup(new(StoreInventoryItem.ForOffer(Data, RecordId)!, null), loader, []); break;
         }

@@ -57,6 +57,7 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
                 slot.Taken.Need<RelicCard>().Setup(relic, this, showScrim: false);
             }
         }
+        TeamView.Activity = Model.Activity;
         TeamView.Setup(team, AssetLoader, []);
         (Power.Active, StrongestText.Active) = (heroes.Count > 0, heroes.Count == 0);
         GuildWarTeamIntel.Fill(RelicSkills, relics, (row, relic) => row.Setup(relic, heroes), NO_DEFENDER_RELICS_EQUIPPED);
