@@ -171,7 +171,9 @@ public static class RaidSpawns
         var (state, profile) = (boss.GetState(), player.Profile);
         var series = profile.MultiBosses?.Find(group => group.RaidBosses.Contains(boss.Id))?.RaidBosses ?? [boss.Id];
         var hasFought = profile.RaidBosses!.Exists(other => other.AttackedByMe && series.Contains(other.Id));
-        var lifetime = state == RaidBoss.State.Escaped && !hasFought ? TimeSpan.Zero : LostBossLifetime;
+        // A scored boss can't be defeated by others.
+        var hasMissed = !hasFought && (state == RaidBoss.State.Escaped || boss.ConfigRaidBoss is { IsHighScoreMode: true });
+        var lifetime = hasMissed ? TimeSpan.Zero : LostBossLifetime;
         return state != RaidBoss.State.Victory && boss.EscapeTime.ToDateTime() + lifetime < player.Game.Now;
     }
 

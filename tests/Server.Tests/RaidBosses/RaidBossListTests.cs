@@ -1,5 +1,7 @@
 using QV.Config;
+using QV.Content;
 using QV.Profile;
+using QV.Protocol.Debug;
 using QV.Server;
 using Vantorial.Engine;
 
@@ -61,6 +63,21 @@ public sealed class RaidBossListTests : ScreenTest
         Driver.Pass(1);
         Assert.True(Shows("It's over"));
         Assert.False(Shows("Defeated by others"));
+    }
+
+    [Fact]
+    public void A_ball_that_the_player_has_missed_makes_room_for_the_next_one()
+    {
+        // From Thursday to Friday, when the matinee begins, and to its third day.
+        Game.Sleep(TimeSpan.FromHours(13));
+        Game.Send(new Protocol.RB.RBListRequest());
+        var first = Ball();
+        Game.Sleep(TimeSpan.FromHours(49));
+        Game.Send(new Protocol.RB.RBListRequest());
+        Assert.NotEqual(first.Id, Ball().Id);
+        Assert.True(Ball().IsOngoing);
+
+        Profile.RaidBoss Ball() => Assert.Single(Me.RaidBosses!, static boss => boss.ConfigId == Raids.MothQueen);
     }
 
     [Fact]
