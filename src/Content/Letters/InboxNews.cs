@@ -10,8 +10,8 @@ public sealed class InboxNews : Chapter
     public override void Write()
     {
         var banner = Add("inbox_masquerade", "banner", null,
-            ("title", "The Moth Queen dances"), ("picture", AssetOf("pictures/packs/moth_masquerade")), ("figure", Queen), ("event", Festivals.Masquerade),
-            ("soon", "The Masquerade begins in {0}"), ("left", "Masks are worn for another {0}"), ("over", "The music has stopped"), ("location", $"Leaderboard/{Leaderboards.Masquerade}"));
+            ("title", "The Moth Queen's Masquerade"), ("picture", AssetOf("pictures/packs/moth_masquerade")), ("figure", Queen), ("event", Festivals.Masquerade),
+            ("soon", "The Masquerade begins in {0}"), ("left", "Masks are worn for another {0}"), ("over", "The Masquerade is over"), ("location", $"Leaderboard/{Leaderboards.Masquerade}"));
         var order = Add("inbox_order", "news", Treasures.IsFirstOrderOpen,
             ("title", "A Cord for the Curtain"), ("text", "The prop master is waiting"), ("icon", AssetOf("pictures/icons/items/catalysts/thread_gold")), ("location", $"Popup/{Treasures.OrderNews}"));
         Data.MessageCenterSettings = new(enabled: true, Text("Tonight"), banner) { MessageItems = [order], NewsRecipes = [Treasures.FirstOrder] };
