@@ -155,6 +155,22 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.True(Driver.Below<Vantorial.Engine.Label>().Exists(static label => label.Text.StartsWith("Starts: ", StringComparison.Ordinal)));
     }
 
+    [Theory]
+    [InlineData(0, 7200, "Available in: {0}")]
+    [InlineData(0, 60, "Ends: {0}")]
+    [InlineData(-7200, -3600, "Mission Closed")]
+    public void A_cooldown_only_counts_if_the_mission_opens_again_after_it(double begins, double ends, string sign)
+    {
+        During("show", begins, ends, margin: 7200);
+        Data.AllyMissions[Mission].Gate2 = new() { Event = new(["show"], EventPhases.PreviewMainRecap) };
+        Me.AllyMissions = new() { [Mission] = new(Mission, inProgress: false, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddMinutes(5))) };
+        var symbols = new TemplateSymbols();
+        var view = SceneManager.Instance.SceneController!.SceneObject.Add<AllyMissionView>();
+        view.Setup(Data.AllyMissions[Mission], null, []);
+        view.DeliverImplicits(symbols);
+        Assert.Equal((sign, sign), ($"{symbols["sign.status"]}", $"{symbols["allymission.countdown.format"]}"));
+    }
+
     [Fact]
     public void A_mission_that_closes_while_the_player_chooses_says_so()
     {

@@ -28,7 +28,7 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
     protected override (string Format, DateTime? Until) Countdown(AllyMission model, ActivityState state)
     {
         var (format, until) = base.Countdown(model, state);
-        return StateOf(model) switch
+        return AnnouncedStateOf(model) switch
         {
             AllyMissionState.InProgress => ($"{ActivityMapController.ACTIVITY_MAP_QUESTING_FORMAT}", EndOf(model)),
             AllyMissionState.Completed => ($"{ActivityMapController.ACTIVITY_MAP_COLLECT_REWARDS}", until),
@@ -41,7 +41,7 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
     protected override bool IsTotemHidden(AllyMission model, ActivityState state) => !IsSomebodyOut(model) && base.IsTotemHidden(model, state);
     protected override bool IsTotemActive(AllyMission model, ActivityState state) => IsSomebodyOut(model) || base.IsTotemActive(model, state);
 
-    protected override ActivityStatus? OwnStatus(AllyMission model) => StateOf(model) switch
+    protected override ActivityStatus? OwnStatus(AllyMission model) => AnnouncedStateOf(model) switch
     {
         AllyMissionState.InProgress => new($"{ActivityMapController.ACTIVITY_MAP_QUESTING_FORMAT}", ActivityStatus.Starts, EndOf(model)),
         AllyMissionState.Completed => new($"{ActivityMapController.ACTIVITY_MAP_COLLECT_REWARDS}", ActivityStatus.Reward, Mark: ActivityStatus.Marks.Reward),
@@ -56,6 +56,16 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
     }
 
     private static AllyMissionState StateOf(AllyMission mission) => AllyMissionManager.Instance.GetCurrentState(mission.AllyMissionId);
+
+    /// <summary>Ignores a cooldown after which the mission is closed by its event.</summary>
+    private static AllyMissionState AnnouncedStateOf(AllyMission mission)
+    {
+        var state = StateOf(mission);
+        if (state != AllyMissionState.Cooldown || mission.Gate2 is not { } gate) return state;
+        var info = UnlockUtils.GetEventInfo(gate, unionPhases: false);
+        var opensAgain = info?.Phase == EventPhase.NonEvent || info?.Phase == EventPhase.Main && EndOf(mission) < info.EndTime;
+        return opensAgain ? state : AllyMissionState.Available;
+    }
 
     private static bool IsSomebodyOut(AllyMission mission) => StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Completed;
 
