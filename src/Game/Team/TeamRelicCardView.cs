@@ -42,8 +42,10 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
             // Only relics can be exchanged with a long press, since gambits have a single slot.
             Action? longPress = slot < RelicRanks.Count ? () => RelicCardLongPressed?.Invoke(relic?.RelicId, slot) : null;
             Show(player, slot, isTaken: relic is not null, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), longPress);
-            if (relic is not null)
-                Slots[i].Taken.Need<RelicCard>().Setup(relic, this, showScrim: battle.HasUsed(relic) || !relic.ConfigRelic.AppliesTo(battle));
+            if (relic is null) continue;
+            var (card, isUsed) = (Slots[i].Taken.Need<RelicCard>(), battle.HasUsed(relic));
+            card.Setup(relic, this, showScrim: isUsed || !relic.ConfigRelic.AppliesTo(battle));
+            card.Mark(isUsed ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null);
         }
     }
 

@@ -428,6 +428,28 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_relic_that_was_used_against_a_series_says_so()
+    {
+        Game.Change(static player =>
+        {
+            player.Stats.Level = ConfigManager.Data.RelicUnlockRanks![0];
+            player.Grant(new Profile.Reward("snow_globe", LootItemType.Relic, 0));
+        });
+        Game.Send(new RBListRequest());
+        var (series, relic) = (Me.MultiBosses!.Single(), Me.Relics!.Values.Single(static relic => relic.ConfigRelicId == "snow_globe").RelicId);
+        Game.Change(player =>
+        {
+            player.Profile.TeamGroups![0].Teams[0].RelicIds[0] = relic;
+            player.Profile.MultiBossBlockedItems = new() { [series.Id] = new([], [relic]) };
+        });
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.MultiBosses!.Single().Current!) });
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0.5f, animate: false);
+        Settle();
+        Assert.True(Shows("Already Used"));
+    }
+
+    [Fact]
     public void Energy_for_an_attack_is_sold_where_it_is_missing()
     {
         Game.Change(static player =>
