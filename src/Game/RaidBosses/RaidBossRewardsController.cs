@@ -114,7 +114,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     {
         _previousState = Shown.GetState();
         NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title,
-            MissionTexts.LEVEL_FORMAT.Format(Shown.Level + 1));
+            $"{Shown.Display}, {MissionTexts.LEVEL_FORMAT.Format(Shown.Level + 1)}");
         var scores = Scores;
         Finish.Show(Observed, scores);
 

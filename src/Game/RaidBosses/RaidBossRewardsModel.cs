@@ -20,8 +20,11 @@ public sealed class RaidBossRewardsModel : SceneModel, IStaticLocalizer
     public bool ShowAllTimeBest { get; set; } = true;
 
     public override Scene Scene => Scene.RaidBossRewards;
-    public override string Title =>
-        RaidBossObservable.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true } ? $"{RAID_BOSS_REWARDS_TITLE_HSM}" : RaidBossObservable.RaidBoss.Display;
+
+    /// <summary>The name of the treasure that the boss guards.</summary>
+    public override string Title => RaidBossObservable.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: false } boss
+        ? $"{ConfigManager.Data.RaidBossRarities.GetValueOrDefault(boss.RaidBossRarityId)?.Display}" : $"{RAID_BOSS_REWARDS_TITLE_HSM}";
+
     public override BackgroundLayout BackgroundLayout =>
         RaidBossObservable.RaidBoss.IsLost ? BackgroundLayout.RaidBossRewardsGrayscaleLayout() : BackgroundLayout.RaidBossRewardsLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
