@@ -223,13 +223,15 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
-    public void Rewards_of_guilds_scroll_behind_an_opaque_caption()
+    public void The_heading_of_a_ribbon_stays_in_view_above_its_rewards()
     {
         Open(GuildLeaderboardRewardsSceneModel.Open(Leaderboards.Troupes)!);
-        Assert.DoesNotContain(Driver.Below<StickyHeader>(), static caption => caption.Background.Active);
-        Driver.Below<TableRect>().Single().VerticalNormalizedPosition = 0.8f;
+        var table = Driver.Below<TableRect>().Single();
+        var heading = Driver.Below<LeaderboardRibbonBanner>()[0].Object;
+        var top = World.Pointer.PlaceOf(heading).Y;
+        table.VerticalNormalizedPosition = 0.85f;
         Driver.Pass(0.1);
-        Assert.Single(Driver.Below<StickyHeader>(), static caption => caption.Background.Active);
+        Assert.Equal(top, World.Pointer.PlaceOf(heading).Y, tolerance: 20);
     }
 
     [Fact]

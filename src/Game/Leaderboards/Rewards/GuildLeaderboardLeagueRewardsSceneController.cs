@@ -30,7 +30,7 @@ public sealed class GuildLeaderboardLeagueRewardsSceneController : RewardsSceneC
         [
             new ObjectSection(EmptyPanel) { Header = RewardExplanation.Object, Spacing = 6 },
             .. leaderboard.GuildLeaderboardLeagueIds.Select(id => leaderboard.Leagues![id])
-                .SelectMany(league => _rewards.Find(league.TopRibbon, headings, heading => heading.Need<LeaderboardLeagueBanner>().Setup(league))),
+                .Select(league => _rewards.Find(league.TopRibbon, headings, heading => heading.Need<LeaderboardLeagueBanner>().Setup(league))),
         ];
     }
 

@@ -9,7 +9,7 @@ public sealed class GuildLeaderboardRewardsSceneController : LeagueRewardsSceneC
     public override SceneModel DebugSceneModel() => GuildLeaderboardRewardsSceneModel.Open(ConfigManager.Data.GuildLeaderboards.GetAt(0).Key)!;
 
     protected override IEnumerable<ITableDataSourceSectionProvider> SectionsOf(ILeaderboardRibbon ribbon) =>
-        (_sections ??= new(Cells, EmptyPanel)).Find((GuildLeaderboardRibbon)ribbon, Banners.PoolFor(ribbon), heading => SetupBanner(heading, ribbon));
+        [(_sections ??= new(Cells, EmptyPanel)).Find((GuildLeaderboardRibbon)ribbon, Banners.PoolFor(ribbon), heading => SetupBanner(heading, ribbon))];
 
     protected override void OnDestroyed()
     {
