@@ -19,6 +19,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
 
     private Routine? _eventInfoRoutine;
     private SceneObject? _info;
+    private RaidBossClearAllEscapedButton? _clearEscapedButton;
     private bool _isSetUp;
 
     [Set] public required TableRect Table { get; init; }
@@ -26,15 +27,13 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     /// <summary>The inactive parent of what the table doesn't show.</summary>
     [Set] public required SceneObject Store { get; init; }
 
-    [Set] public required SceneObject SectionHeader { get; init; }
+    /// <summary>The heading above the bosses. An activity can replace it.</summary>
+    [Set] public required SceneObject SectionHeader { get; set; }
 
     /// <summary>Shown while there is no boss.</summary>
     [Set] public required SceneObject EmptyList { get; init; }
 
     [Set] public required Label EmptyListText { get; init; }
-
-    /// <summary>Removes all bosses that have escaped.</summary>
-    [Set] public required DarkenButton ClearEscapedButton { get; init; }
 
     private static Data Data => ConfigManager.Data;
 
@@ -66,9 +65,15 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         PollingManager.Instance.ForcePollAll();
-        if (Activity.ListHeaderAssetId is { Length: > 0 } header) _info = AssetLoader.NeedAsset<ObjectTemplate>(header).Make(Store);
+        if (Activity.ListHeaderAssetId is { Length: > 0 } header)
+        {
+            var parts = AssetLoader.NeedAsset<ObjectTemplate>(header).Make(Store);
+            _info = parts.GetBelow<RaidBossListInfoBannerAnchor>(inactiveToo: true).Live()?.Object;
+            if (parts.GetBelow<RaidBossListSectionHeaderAnchor>(inactiveToo: true).Live() is { } heading) SectionHeader = heading.Object;
+        }
         if (Activity.EmptyTextOverride is { } text && $"{text}" is { Length: > 0 } own) EmptyListText.Text = own;
-        ClearEscapedButton.Setup(_ => ClearAllEscaped());
+        _clearEscapedButton = SectionHeader.GetBelow<RaidBossClearAllEscapedButton>(inactiveToo: true);
+        _clearEscapedButton.Live()?.Object.GetOrAdd<DarkenButton>().Setup(_ => ClearAllEscaped());
         EventInfoRefresh();
 
         Rows.RemoveAll(static row => !row.IsActive || row.IsRemoving);
@@ -113,8 +118,11 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         if (!_isSetUp) return;
         foreach (var row in Rows)
             if (row.NeedsUpdate) row.ShowBoss(immediate: true);
-        var isClearable = Rows.Exists(static row => row.IsActive && !row.IsRemoving && row.Boss.GetState() == RaidBoss.State.Escaped);
-        if (ClearEscapedButton.Object.Active != isClearable) ClearEscapedButton.Object.Active = isClearable;
+        if (_clearEscapedButton.Live() is { Object: var button })
+        {
+            var isClearable = Rows.Exists(static row => row.IsActive && !row.IsRemoving && row.Boss.GetState() == RaidBoss.State.Escaped);
+            if (button.Active != isClearable) button.Active = isClearable;
+        }
         if (Rows.RemoveAll(IsOver) > 0) Reload();
         else if (Rows.Exists(static row => row.IsRemoving)) Table.ReflowUI();
     }
@@ -177,7 +185,9 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
                 .Then(this, _ => HandleNewFilterSet()), isSortOn: BossFilterHelper.HasSetFilters);
         NavigationBar.ShowCurrencies(info is { Phase: EventPhase.NonEvent or EventPhase.Main } ? Activity.DisplayCurrencyIds : []);
         if (info is { Phase: not EventPhase.NonEvent }) _eventInfoRoutine = StartRoutine(WaitForPhase(info.EndTime));
-        _info.Live()?.Get<RaidBossActivityView>()?.Setup(Activity, AssetLoader, Activity.ListHeaderTemplateIds);
+        foreach (var part in new[] { _info, SectionHeader })
+            foreach (var view in part.Live()?.GetAllBelow<RaidBossActivityView>(inactiveToo: true) ?? [])
+                view.Setup(Activity, AssetLoader, Activity.ListHeaderTemplateIds);
     }
 
     private IEnumerator WaitForPhase(DateTime end)

@@ -81,6 +81,20 @@ public sealed class RaidBossListTests : ScreenTest
     }
 
     [Fact]
+    public void An_activity_can_bring_its_own_heading()
+    {
+        Data.Assets["heading"] = new() { AssetId = "heading", AssetPath = "templates/gallery/raidHeader" };
+        Data.RaidBossActivities["paper_dragon"].ListHeaderAssetId = "heading";
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1) { State = $"{Profile.RaidBoss.State.Escaped}" });
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Assert.True(Shows("The dragon's matinee") && Shows("At the matinee, the dragon wants the stage, and the Moth Queen wants a dance."));
+        Assert.False(Shows("AVAILABLE BOSSES"));
+        Press("Clear Escaped Bosses");
+        Driver.Pass(2);
+        Assert.Empty(Me.RaidBosses!);
+    }
+
+    [Fact]
     public void A_view_that_scrolls_away_during_a_strike_can_show_another_boss()
     {
         Game.Change(static player =>
