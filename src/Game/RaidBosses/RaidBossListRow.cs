@@ -39,8 +39,8 @@ public sealed class RaidBossListRow
     {
         Observable = new(boss);
         Observable.Changed += (_, _) => RaidBossWasUpdated();
-        if (boss.ConfigRaidBoss is { ListTemplateIds.Count: 0 })
-            World.Current.Log.Warning($"the raid boss {boss.ConfigRaidBoss.RaidBossId} has no ListTemplateIds, so its row is empty");
+        if (boss.ConfigRaidBoss is { ListTemplateIds.Count: 0, RaidBossId: var id } && World.Current.Service<Logged>().Add(id))
+            World.Current.Log.Info($"the raid boss {id} has no ListTemplateIds");
     }
 
     public AnimationState State { get; private set; } = AnimationState.Ejected;
@@ -159,4 +159,7 @@ public sealed class RaidBossListRow
         Animator.Setup(Boss, _loader, Boss.ConfigRaidBoss!.ListTemplateIds, immediate);
         _renderedBossState = Boss.GetState();
     }
+
+    /// <summary>The bosses that the log has already mentioned.</summary>
+    private sealed class Logged : HashSet<string>;
 }

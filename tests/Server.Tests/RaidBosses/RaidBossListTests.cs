@@ -81,6 +81,18 @@ public sealed class RaidBossListTests : ScreenTest
     }
 
     [Fact]
+    public void The_log_mentions_a_boss_without_templates_once()
+    {
+        Game.Change(static player =>
+        {
+            for (var i = 0; i < 3; i++) RaidSpawns.Spawn(player, Dragon, level: i);
+        });
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Assert.Equal([$"Info: the raid boss {Dragon} has no ListTemplateIds"],
+            Game.Log.FindAll(static line => line.Contains("ListTemplateIds", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void An_activity_can_bring_its_own_heading()
     {
         Data.Assets["heading"] = new() { AssetId = "heading", AssetPath = "templates/gallery/raidHeader" };
