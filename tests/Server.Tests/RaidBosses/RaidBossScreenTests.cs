@@ -119,8 +119,11 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");
         var (screen, bar) = ((BattleSceneController)SceneManager.Instance.SceneController!, Driver.Below<RaidBossInstanceDamageBar>().Single().Damage);
+        var (display, reaction) = (bar.Object.GetAbove<Animator>()!, "");
         Assert.Equal([0.8f], Deal(4_000));
+        Assert.Equal("idle", reaction);
         var steps = Deal(6_000);
+        Assert.Equal("reached", reaction);
         Assert.Equal(2, steps.Count);
         Assert.InRange(steps[0], 0.9f, 1);
         Assert.InRange(steps[1], 0.01f, 0.5f);
@@ -135,6 +138,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
             {
                 var before = bar.Progress;
                 Driver.Pass(1 / 60f);
+                if (i == 1) reaction = display.State()!.Name;
                 if (bar.Progress < before) turns.Add(before);
             }
             return [.. turns, bar.Progress];
