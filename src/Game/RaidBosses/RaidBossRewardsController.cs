@@ -46,6 +46,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     [Set] public required DarkenButton AllTimeBestContinueButton { get; init; }
     [Set] public required Label AllTimeBestScoreText { get; init; }
 
+    /// <summary>If there is a leaderboard for guilds, the currency in which it counts.</summary>
+    [Set] public required AsyncImage AllTimeBestImage { get; init; }
+
     private RaidBossObservable Observed => Model!.RaidBossObservable;
     private RaidBoss Shown => Observed.RaidBoss;
     private bool IsScored => Shown.ConfigRaidBoss is { IsHighScoreMode: true };
@@ -156,6 +159,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         if (!AllTimeBestPanel.Active) return;
         Model!.ShowAllTimeBest = false;
         AllTimeBestScoreText.Text = Util.Format("{0:N0}", scores!.AllTimeBest);
+        if (Shown.ConfigRaidBoss!.NotAllTimeGuildLeaderboard() is not { } leaderboard) return;
+        var points = ConfigManager.Data.Currencies[leaderboard.PointCurrencyId];
+        AllTimeBestImage.Setup(points.LargeAsset ?? points.Asset);
     }
 
     /// <summary>Shows the player's place among all who fight this boss for a score.</summary>

@@ -432,6 +432,25 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_new_record_shows_the_currency_in_which_guilds_compete()
+    {
+        Game.Send(new SpawnRaidBossRequest("raid_moth_queen", 1));
+        Game.Server.Change(state =>
+        {
+            var boss = state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Boss;
+            boss.BestTotalDamageAsDoublePerBattleByPlayer = boss.CurrentTotalDamageAsDoublePerBattleByPlayer = new() { [Me.BasicInfo!.GamerId] = 80_000 };
+            boss.Revision++;
+        });
+        Data.RaidBossActivities["paper_dragon"].HsmGuildLeaderboardId = Content.Leaderboards.Troupes;
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()) });
+        Assert.True(Shows("NEW RECORD"));
+        var points = Data.Currencies[Data.GuildLeaderboards[Content.Leaderboards.Troupes].PointCurrencyId];
+        Assert.Equal(World.Service<Assets>().Get<Picture>((points.LargeAsset ?? points.Asset)!.GetAssetPath()),
+            ((RaidBossRewardsController)SceneManager.Instance.SceneController!).AllTimeBestImage.Object.Need<Image>().Picture);
+    }
+
+    [Fact]
     public void A_relic_that_was_used_against_a_series_says_so()
     {
         Game.Change(static player =>
