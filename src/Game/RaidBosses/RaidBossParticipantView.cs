@@ -36,6 +36,7 @@ public sealed class RaidBossParticipantView : Component
     private void Setup(RBParticipant participant, Profile.RaidBoss boss)
     {
         foreach (var element in Object.GetAllBelow<RaidBossParticipantElement>(inactiveToo: true)) element.Setup(participant, boss);
+        Object.GetBelow<SocialBasicInfoView>(inactiveToo: true).Live()?.Setup(participant.Gamer, null, []);
         Object.GetOrAdd<DarkenButton>().Setup(_ =>
         {
             Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", SceneManager.Instance.CurrentSceneModel?.AnalyticsDetails ?? "",

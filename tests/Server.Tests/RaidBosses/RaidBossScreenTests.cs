@@ -83,6 +83,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Server.Change(state => state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Participants.Single().Battles = 1);
         OpenBoss();
         Driver.Until(() => Shows($"1. {Me.BasicInfo!.Display}"), "the player's row");
+        Assert.True(Shows("Rank 1"));
         Assert.Single(Driver.Below<RaidBossDetailsController>().Single().Background.Children);
         Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
         Assert.True(Shows("High score"));
