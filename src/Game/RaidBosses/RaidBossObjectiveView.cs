@@ -31,9 +31,13 @@ public sealed class RaidBossObjectiveView : Component
 
     private static SceneObject CardOf(Profile.Reward reward, bool isSmall)
     {
-        var id = GenericCardId.Parse(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount));
-        if (isSmall || CardUtil.CardFor(id, isLarge: false) is not { } card)
-            return ChromeManager.Instance.Cards.CreateSmallCardFor(reward.Type, reward.Id, reward.Amount, track: false, tappable: true).Object;
+        var key = LootUtils.KeyOf(reward);
+        if (isSmall || CardUtil.CardFor(GenericCardId.Parse(key), isLarge: false) is not { } card)
+        {
+            var small = ChromeManager.Instance.Cards.MakeCard<GenericCardSmall>();
+            small.Setup(key, tappable: true);
+            return small.Object;
+        }
         LootUtils.SetupDetails(card, reward);
         return card.Object;
     }

@@ -154,13 +154,14 @@ public sealed class RaidBossListTests : ScreenTest
         Settle();
         Press("ALL RIGHT");
         Game.Change(static player => RaidSpawns.Spawn(player, Dragon, level: 0));
+        Data.RaidBossRewards.Values.SelectMany(static list => list).Single(static reward => reward.RewardItemId == "r1_fire_seer").RewardBaseAsDouble = 5;
         Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Find(static boss => boss.ConfigId == Dragon)!), UseNoScore = true });
         SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
         Settle();
         World.Tap(Driver.Below<GenericCardSmall>().Last().Object);
         Settle();
         var details = Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel);
-        Assert.Equal("r1_fire_seer", details.Heroes.Single().ConfigHeroId);
+        Assert.Equal(("r1_fire_seer", 4), (details.Heroes.Single().ConfigHeroId, details.Heroes.Single().Level));
     }
 
     [Fact]
