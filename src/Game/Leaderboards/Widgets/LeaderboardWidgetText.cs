@@ -9,5 +9,8 @@ public sealed class LeaderboardWidgetText : StandingWidgetElement
     [Set] public bool IsTop { get; init; }
 
     public override void Setup(StandingWidget widget, ITemplateSource view, Component source) =>
-        Object.Need<StandingText>().LeaderboardId = (IsTop ? widget.TopLeaderboard : widget.Leaderboard)?.LeaderboardId ?? "";
+        TextFor(widget).LeaderboardId = (IsTop ? widget.TopLeaderboard : widget.Leaderboard)?.LeaderboardId ?? "";
+
+    private StandingText TextFor(StandingWidget widget) => Object.Get<StandingText>().Live()
+        ?? (widget is LeaderboardWidget ? Object.Add<LeaderboardText>() : Object.Add<GuildLeaderboardText>());
 }
