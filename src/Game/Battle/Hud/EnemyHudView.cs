@@ -125,7 +125,12 @@ public sealed class EnemyHudView : Component, ILateUpdate
             // Only simulated enemies have their own name.
             var display = _enemy.Enemy.Display is { Length: > 0 } own ? own : $"{_enemy.Enemy.ConfigHero.Display}";
             name.Object.Active = display != "";
-            name.Text = _displayFormat.Inject(new Dictionary<string, object> { ["level"] = Util.Format("{0:N0}", _enemy.Level + 1), ["display"] = display });
+            var level = Util.Format("{0:N0}", _enemy.Level + 1);
+            // The displays of raid bosses use the names of their symbols.
+            name.Text = _displayFormat.Inject(new Dictionary<string, string>
+            {
+                ["level"] = level, ["display"] = display, ["rb.level"] = level, ["rb.display"] = display,
+            });
         }
         UpdateHealth();
         UpdateTurnLabel();

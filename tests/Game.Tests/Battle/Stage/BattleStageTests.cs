@@ -493,6 +493,20 @@ public sealed class BattleStageTests : TestWorld
         }
     }
 
+    [Theory]
+    [InlineData("{level}: {display}")]
+    [InlineData("{rb.level}: {rb.display}")]
+    public void A_display_can_format_the_name_with_the_symbols_of_raid_bosses(string format)
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var (enemy, original) = (Wave.Enemies[0], View(0).EnemyHudView!);
+        original.NameRichLabel!.Text = format;
+        var display = original.Object.Copy().Need<EnemyHudView>();
+        display.Setup(View(0), _stage.BattleCamera, depthOffset: 0);
+        Assert.Equal($"{enemy.Level + 1}: {enemy.Enemy.ConfigHero.Display}", display.NameRichLabel!.Text);
+    }
+
     [Fact]
     public void Healing_of_an_enemy_is_shown_as_a_number()
     {
