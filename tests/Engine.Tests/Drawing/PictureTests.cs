@@ -97,6 +97,14 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void On_a_full_disk_the_cache_makes_room_and_takes_none()
+    {
+        File.WriteAllBytes(Path.Combine(_folder, "today"), new byte[400]);
+        Assert.Equal(40, Picture.FromSvg(Drawing, new PictureCache(_folder, reserve: long.MaxValue / 2)).At(2).Image.Width);
+        Assert.Empty(Directory.GetFiles(_folder));
+    }
+
+    [Fact]
     public void A_picture_has_no_bitmap_and_then_its_old_one_until_the_right_one_is_ready()
     {
         using var picture = Picture.FromSvg(Drawing);

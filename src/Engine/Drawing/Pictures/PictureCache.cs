@@ -11,7 +11,8 @@ namespace Vantorial.Engine;
 /// </summary>
 /// <param name="folder">The cache folder, or null to disable the cache.</param>
 /// <param name="limit">Bytes that are kept from earlier runs. Each size of the window needs up to 1 GB.</param>
-public sealed class PictureCache(string? folder, long limit = 2L << 30)
+/// <param name="reserve">Bytes that stay free on the disk, since the player's progress needs them more.</param>
+public sealed class PictureCache(string? folder, long limit = 2L << 30, long reserve = 256L << 20)
 {
     /// <summary>Part of the hash. Increase it when the rendering or the format of the files changes.</summary>
     private const int Version = 2;
@@ -21,7 +22,8 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30)
     /// <summary>How exactly the cache knows when a picture was last used.</summary>
     private static readonly TimeSpan Precision = TimeSpan.FromDays(1);
 
-    private int _swept;
+    private readonly Lock _sweeping = new();
+    private bool _isSwept;
 
     public static PictureCache OfUser()
     {
@@ -79,10 +81,11 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30)
         return measured;
     }
 
-    private static MappedFile? TryMap(string file, int length)
+    private MappedFile? TryMap(string file, int length)
     {
         try
         {
+            SweepOnce();
             if (!File.Exists(file)) return null;
             if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Precision) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return MappedFile.TryOpen(file, length);
@@ -96,7 +99,7 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30)
         try
         {
             Directory.CreateDirectory(folder!);
-            if (Interlocked.Exchange(ref _swept, 1) == 0) Sweep();
+            if (FreeSpace < reserve + bytes.Length) return;
             var half = $"{file}.{Guid.NewGuid():n}";
             MappedFile.Write(half, bytes);
             File.Move(half, file, overwrite: true);
@@ -104,11 +107,40 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>Deletes what was not used for a long time, and what exceeds the limit.</summary>
+    /// <summary>Counts as unlimited if it is unknown, as for folders on a network.</summary>
+    private long FreeSpace
+    {
+        get
+        {
+            try { return new DriveInfo(folder!).AvailableFreeSpace; }
+            catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException) { return long.MaxValue / 2; }
+        }
+    }
+
+    /// <summary>To be called before any picture is in use, since deleted files take up room while they are mapped. Windows doesn't delete them then.</summary>
+    private void SweepOnce()
+    {
+        lock (_sweeping)
+        {
+            if (_isSwept) return;
+            _isSwept = true;
+            Sweep();
+        }
+    }
+
+    /// <summary>Deletes what was not used for a long time, and what exceeds the limit or the room on the disk.</summary>
     private void Sweep()
     {
+        if (!Directory.Exists(folder)) return;
+        var files = new DirectoryInfo(folder).GetFiles();
+        var room = Math.Min(limit, FreeSpace - reserve + files.Sum(static file => file.Length));
         var size = 0L;
-        foreach (var file in new DirectoryInfo(folder!).EnumerateFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
-            if ((size += file.Length) > limit || DateTime.UtcNow - file.LastWriteTimeUtc > Unused) file.Delete();
+        foreach (var file in files.OrderByDescending(static file => file.LastWriteTimeUtc))
+        {
+            if ((size += file.Length) <= room && DateTime.UtcNow - file.LastWriteTimeUtc <= Unused) continue;
+            try { file.Delete(); }
+            // Another game uses it.
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
+        }
     }
 }
