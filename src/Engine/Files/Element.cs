@@ -5,6 +5,9 @@ namespace Vantorial.Engine;
 /// <summary>An XML element with its file and line, for error messages. All XML files of the game are read through this class.</summary>
 public sealed class Element
 {
+    /// <summary>The limit for nested elements, together with those of templates. Deeper ones could exceed the stack.</summary>
+    internal const int MostLevels = 100;
+
     public required string Name { get; init; }
     public required string File { get; init; }
     public required int Line { get; init; }
@@ -22,6 +25,9 @@ public sealed class Element
 
     /// <summary>The template use that this element was copied from.</summary>
     internal Element? UsedBy { get; init; }
+
+    /// <summary>The number of nested elements, including this one.</summary>
+    internal int Levels => 1 + Children.Select(static child => child.Levels).DefaultIfEmpty().Max();
 
     private HashSet<string>? _asked;
 
@@ -100,6 +106,7 @@ public sealed class Element
                     case XmlNodeType.Element:
                         var element = new Element { Name = reader.Name, File = file, Line = ((IXmlLineInfo)reader).LineNumber };
                         var isEmpty = reader.IsEmptyElement;
+                        if (open.Count == MostLevels) throw new BrokenFileException([element.Problem($"there are more than {MostLevels} nested elements")]);
                         while (reader.MoveToNextAttribute()) element.Attributes.Add(new(reader.Name, reader.Value));
                         if (open.TryPeek(out var parent)) parent.Children.Add(element);
                         if (!isEmpty) open.Push(element);

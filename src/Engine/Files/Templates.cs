@@ -11,12 +11,16 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
 
     private readonly Stack<string> _open = new();
 
+    /// <summary>The number of elements and uses of templates around the current one.</summary>
+    private int _level;
+
     /// <summary>Whether a template couldn't be read. References to its objects would only cause further errors.</summary>
     public bool LacksTemplate { get; private set; }
 
     /// <summary>Expands all template uses below the element, in place.</summary>
     public void ExpandChildren(Element parent)
     {
+        _level++;
         for (var i = 0; i < parent.Children.Count; i++)
         {
             if (parent.Children[i].Name == "Use")
@@ -26,6 +30,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
             }
             else ExpandChildren(parent.Children[i]);
         }
+        _level--;
     }
 
     /// <returns>The expanded element, or null after an error.</returns>
@@ -53,9 +58,12 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         if (copy is null) return Fail(use, $"nothing of the template {name} is left");
         Override(copy, use, values);
         Fill(copy, use);
+        if (_level + copy.Levels > Element.MostLevels) return Fail(use, $"the template {name} makes more than {Element.MostLevels} nested elements");
         _open.Push(name);
+        _level++;
         if (copy.Name == "Use") copy = Expand(copy);
         else ExpandChildren(copy);
+        _level--;
         _open.Pop();
         return copy;
     }

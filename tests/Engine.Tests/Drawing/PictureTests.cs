@@ -71,6 +71,20 @@ public sealed class PictureTests : IDisposable
         }
     }
 
+    /// <summary>They would exceed the stack.</summary>
+    [Fact]
+    public void Drawings_with_too_many_nested_elements_are_refused()
+    {
+        const int levels = 20_000;
+        var groups = string.Concat(Enumerable.Repeat("<g>", levels)) + string.Concat(Enumerable.Repeat("</g>", levels));
+        var uses = "<g id='u0'/>" + string.Concat(Enumerable.Range(1, levels).Select(static i => $"<use id='u{i}' href='#u{i - 1}'/>"));
+        foreach (var drawing in new[] { groups, uses })
+        {
+            using var picture = Picture.FromSvg($"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{drawing}</svg>");
+            Assert.Contains("nested", Assert.Throws<FormatException>(() => picture.At(1)).Message);
+        }
+    }
+
     [Fact]
     public void Prepared_pictures_are_rendered_in_the_size_that_is_shown()
     {

@@ -254,4 +254,15 @@ public sealed class SceneFileTests : IDisposable
                 (type, member) => $"{type.Name}.{member.Name}");
         Assert.Empty(taken);
     }
+
+    [Fact]
+    public void Files_that_make_too_many_nested_elements_are_refused()
+    {
+        const int levels = 400;
+        for (var i = 0; i < levels; i++) Write($"templates/t{i}.xml", $"<Template><Object><Use template=\"t{i + 1}\"/></Object></Template>");
+        Write($"templates/t{levels}.xml", "<Template><Object/></Template>");
+        Assert.Contains("templates/t", Assert.Throws<BrokenFileException>(() => Load("<Use template=\"t0\"/>")).Message);
+        var nested = string.Concat(Enumerable.Repeat("<Object>", levels)) + string.Concat(Enumerable.Repeat("</Object>", levels));
+        Assert.StartsWith("scenes/Test.xml:", Assert.Throws<BrokenFileException>(() => Load(nested)).Message);
+    }
 }

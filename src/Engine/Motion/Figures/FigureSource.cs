@@ -93,6 +93,7 @@ internal sealed class FigureSource : PictureSource
 
     private static SKPicture[] ReadParts(string svg, IReadOnlyList<string> names)
     {
+        SvgReader.CheckLevels(svg);
         var root = XDocument.Parse(svg).Root!;
         var view = GrownView(root);
         var definitions = WithId(root.Elements(Svg + "defs").Elements());
