@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace QV.Config;
 
@@ -41,9 +42,10 @@ public partial class Expression : IFormattable
 
     // --- Compilation from infix to postfix order
 
-    /// <summary>Compiles the formula once. Afterwards it is bound to that context.</summary>
+    /// <summary>Compiles the formula once. Afterwards it is bound to that context. To be called before each evaluation of a variable's default value.</summary>
     public Expression Compile(SharedExpressionContext? context)
     {
+        if (!RuntimeHelpers.TryEnsureSufficientExecutionStack()) throw new InvalidOperationException("too many variables need each other");
         if (_steps is not null) return this;
         if (_compiling) throw new InvalidOperationException("a variable's default value needs the variable itself");
         _compiling = true;
@@ -113,7 +115,7 @@ public partial class Expression : IFormattable
             {
                 case ExprOp.Constant: operands[count++] = step.Constant; continue;
                 case ExprOp.Var: operands[count++] = _context!.GetVar(step.Variable!); continue;
-                case ExprOp.Default: operands[count++] = step.Variable!.DefaultValueExpression!.Evaluated; continue;
+                case ExprOp.Default: operands[count++] = step.Variable!.DefaultValueExpression!.Compile(_context).Evaluated; continue;
                 case > ExprOp.Constant: operands[count++] = _context?[step.Op] ?? 0; continue;
             }
             var arguments = step.Op is ExprOp.Floor or ExprOp.Round or ExprOp.Ceil or ExprOp.Rand ? 1 : 2;

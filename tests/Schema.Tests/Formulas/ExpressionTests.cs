@@ -92,6 +92,21 @@ public class ExpressionTests
         Assert.Throws<InvalidOperationException>(() => Formula("Var Open #a Close").Compile(_context));
     }
 
+    /// <summary>They would exceed the stack while the first one is compiled, or else while it is evaluated.</summary>
+    [Theory]
+    [InlineData("Var")]
+    [InlineData("Default")]
+    public void Too_many_variables_that_need_each_other_are_rejected(string operation)
+    {
+        const int variables = 100_000;
+        Declare("0", ExprVarType.Battle, "1");
+        for (var i = 1; i <= variables; i++) Declare($"{i}", ExprVarType.Battle, $"{operation} Open #{i - 1} Close");
+        var formula = Formula($"Var Open #{variables} Close");
+        Assert.Throws<InvalidOperationException>(() => formula.Compile(_context));
+        for (var i = 1; i <= variables; i++) _context.ExpressionVars[$"{i}"].DefaultValueExpression!.Compile(_context);
+        Assert.Throws<InvalidOperationException>(() => formula.Compile(_context).Evaluated);
+    }
+
     [Fact]
     public void A_provider_can_be_removed_from_the_middle_of_the_stack()
     {
