@@ -38,5 +38,24 @@ public sealed class VictoryReportTests : StartTest
         using (again.World.Enter()) Assert.Null(again.World.Service<VictoryReport>().Repeat());
     }
 
+    /// <summary>The restart drops the report, which is sent again.</summary>
+    [Fact]
+    public void The_game_starts_although_another_device_signs_in_while_a_victory_is_reported_again()
+    {
+        using var device = new Device();
+        using (var game = StartGame(token: "winner", device: new SameFolder(device.DataFolder)))
+        {
+            AnswerFirstQuestions(game);
+            Server.Faults.Inject(FaultKind.Break, "mission/end", times: 1000);
+            using (game.World.Enter()) game.World.Service<VictoryReport>().Send(new("", 0));
+            game.Pass(1);
+        }
+        Server.Faults.Clear();
+        Server.Faults.Inject(ErrorReason.RefreshSession, "mission/end");
+        using var again = StartGame(token: "winner", device: new SameFolder(device.DataFolder));
+        again.Driver.Press("OK");
+        again.Until(() => StartupManager.Instance.IsStartupCompleted, "the start");
+    }
+
     private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.AmountOf("gold"));
 }

@@ -41,8 +41,12 @@ public sealed class VictoryReport
         }
         return Wait();
 
-        // If it fails again, the next start repeats it.
-        IEnumerator Wait() { yield return Queue(ThriftServer.Request.For(report) with { MuteError = true }); }
+        // If it fails again, the next start repeats it. If the game restarts, there is no response.
+        IEnumerator Wait()
+        {
+            var response = Queue(ThriftServer.Request.For(report) with { MuteError = true });
+            while (ThriftServer.Instance.IsPending(response)) yield return null;
+        }
     }
 
     private ThriftServer.Response<EndMissionResponse> Queue(ThriftServer.Request<EndMissionResponse> request)
