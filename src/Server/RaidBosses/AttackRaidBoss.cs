@@ -10,8 +10,8 @@ namespace QV.Server;
 /// </summary>
 public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAttackResponse>
 {
-    /// <summary>Far longer than any battle with a clock. It leaves time for pauses.</summary>
-    private const int LongestBattleSeconds = 2 * 60 * 60;
+    /// <summary>A day, so that players can pause overnight.</summary>
+    private const int LongestBattleSeconds = 24 * 60 * 60;
 
     public override RBBattleAttackResponse Handle(RBBattleAttackRequest request, Player player)
     {

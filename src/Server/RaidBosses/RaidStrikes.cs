@@ -3,8 +3,8 @@ using QV.Config;
 namespace QV.Server;
 
 /// <summary>
-/// Limits the damage that a client can report for a battle against a raid boss. With lucky boards, the best gear and five equal heroes, thousands of
-/// simulated battles stayed below three quarters of the limit.
+/// Limits the damage that a client can report for a battle against a raid boss. The strongest teams, with lucky boards and the best gambit, come close to
+/// the limit only after a hundred simulated turns. No boss stands so long against them.
 /// </summary>
 public static class RaidStrikes
 {
@@ -23,7 +23,7 @@ public static class RaidStrikes
     /// <summary>
     /// The most damage of each turn on average, as a multiple of the team's strength. Harder blows need charged heroes, and so follow weaker ones.
     /// </summary>
-    private const double HardestTurn = 8;
+    private const double HardestTurn = 40;
 
     /// <summary>Returns the team's attack, with part of its health and the bonuses of its gear. Heroes of one affinity are stronger together.</summary>
     public static double StrengthOf(Data data, List<Profile.Hero> heroes, List<Profile.Relic> relics, List<Scroll> scrolls) =>

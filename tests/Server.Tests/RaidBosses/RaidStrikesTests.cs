@@ -10,10 +10,13 @@ public sealed class RaidStrikesTests
 {
     private const int Battles = 60, Turns = 40, TeamSize = 5;
 
+    /// <param name="hours">A player may pause overnight.</param>
     [Theory]
-    [InlineData(1_000_000, false)]
-    [InlineData(1_000, true)]
-    public void A_blow_counts_only_if_the_team_can_deal_it(double damage, bool counts)
+    [InlineData(1_000_000, 0.01, false)]
+    [InlineData(1_000_000, 10, false)]
+    [InlineData(1_000, 0.01, true)]
+    [InlineData(1_000, 10, true)]
+    public void A_blow_counts_only_if_the_team_can_deal_it(double damage, double hours, bool counts)
     {
         var now = TestContent.Noon();
         using var game = new TestGame(options: TestContent.Options with { IsDeveloper = false });
@@ -22,7 +25,7 @@ public sealed class RaidStrikesTests
         game.Send(new RBListRequest());
         var boss = ProfileManager.Player!.RaidBosses!.First(static boss => !boss.ConfigRaidBoss!.IsMultiBoss);
         var start = game.Send(new RBBattleStartRequest(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
-        now += TimeSpan.FromSeconds(5);
+        now += TimeSpan.FromHours(hours);
         var answer = game.Send(new RBBattleAttackRequest(start.BattleInstanceId)
         {
             DamageAsDouble = damage,
@@ -44,7 +47,7 @@ public sealed class RaidStrikesTests
         for (var seed = 0; seed < Battles; seed++)
         {
             var (level, closest) = (seed % 7 * 10, 0.0);
-            Equip(data, level, seed % 3 == 0 ? "r1_earth_nomad_e3" : null, random);
+            Equip(data, level, seed % 3 == 0 ? "r1_earth_nomad_e3" : null, hasGear: seed % 2 == 0, random);
             var scrolls = data.Scrolls.Values.OrderBy(_ => random.Next()).Take(seed % 4).ToList();
             var strength = 0.0;
             battle.Begin(() =>
@@ -59,7 +62,7 @@ public sealed class RaidStrikesTests
                 var turn = Math.Max(1, battle.Battle.MoveCount);
                 closest = Math.Max(closest, battle.Controller.CurrentBattleDamage / RaidStrikes.LimitOf(strength, turn, turn));
             }
-            Assert.InRange(closest, 0.001, 0.8);
+            Assert.InRange(closest, 0.0001, 0.8);
         }
     }
 
@@ -72,7 +75,7 @@ public sealed class RaidStrikesTests
 
     private static BattleSceneModel Fight(Data data, int level, List<Scroll> scrolls)
     {
-        var boss = Profile.RaidBoss.CreateProxy(data, data.RaidBosses[Raids.DrumWhale], "boss", level, null);
+        var boss = Profile.RaidBoss.CreateProxy(data, data.RaidBosses[Raids.ChandelierSpider], "boss", level, null);
         // The last blow is not cut off.
         boss.CurrentHealthAsDouble = 1e12;
         var model = new BattleSceneModel
@@ -84,14 +87,16 @@ public sealed class RaidStrikesTests
         return model;
     }
 
-    /// <summary>Creates a team of heroes who can reach the level, with random gear of that level.</summary>
+    /// <summary>Creates a team of heroes who can reach the level, with random gear of that level or none.</summary>
     /// <param name="only">By default, the heroes are random ones.</param>
-    private static void Equip(Data data, int level, string? only, Random random)
+    private static void Equip(Data data, int level, string? only, bool hasGear, Random random)
     {
         var heroes = only is not null ? Enumerable.Repeat(data.Heroes[only], TeamSize)
             : data.Heroes.Values.Where(hero => !hero.HideInUi && hero.LevelMax >= level).OrderBy(_ => random.Next()).Take(TeamSize);
-        var relics = data.Relics.Values.Where(static relic => relic.EquipType == EquipType.Relic).OrderBy(_ => random.Next()).Take(5)
-            .Append(data.Relics.Values.Where(static relic => relic.EquipType == EquipType.Gambit).MinBy(_ => random.Next())!);
+        var relics = hasGear
+            ? data.Relics.Values.Where(static relic => relic.EquipType == EquipType.Relic).OrderBy(_ => random.Next()).Take(5)
+                .Append(data.Relics.Values.Where(static relic => relic.EquipType == EquipType.Gambit).MinBy(_ => random.Next())!)
+            : [];
         var player = new Profile.Player { Heroes = [], Relics = [] };
         foreach (var (place, hero) in heroes.Index()) player.Heroes[$"{place}"] = new($"{place}", hero.HeroId!, xp: 0, level, DateTimeUTC.Epoc, 0);
         foreach (var relic in relics) player.Relics[relic.RelicId] = new(relic.RelicId, relic.RelicId, 0, Math.Min(level, relic.LevelMax), DateTimeUTC.Epoc);
