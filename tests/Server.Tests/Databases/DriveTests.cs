@@ -37,6 +37,8 @@ public sealed class DriveTests : IDisposable
     {
         // Open files can't be moved there.
         if (OperatingSystem.IsWindows()) return;
+        // Makes the backup, which could otherwise be written while the folder is moved.
+        using (Start()) { }
         using var server = Start();
         using var game = TestGame.Start(server);
         game.Change(static player => player.Currencies["gems"].Amount = 300);
