@@ -125,7 +125,12 @@ internal sealed class DatabaseFile(string path)
     /// <summary>Deletes damaged files that were renamed before some time.</summary>
     public void DeleteDamaged(DateTime before)
     {
-        foreach (var (damaged, _) in Find($"{DamagedEnding}*").Where(file => file.Time < before)) File.Delete(damaged);
+        foreach (var (damaged, _) in Find($"{DamagedEnding}*").Where(file => file.Time < before))
+        {
+            File.Delete(damaged);
+            // Otherwise its drive would seem to be away.
+            if (damaged == _known) _known = null;
+        }
     }
 
     /// <summary>Fails if the drive is away, although the system could still keep the copy in memory.</summary>

@@ -78,6 +78,16 @@ public sealed class ReportFileTests : IDisposable
         Assert.Empty(Damaged());
     }
 
+    [Fact]
+    public async Task Reports_are_stored_although_damage_was_found_while_an_account_was_deleted()
+    {
+        using var server = Start();
+        using (var file = new FileStream(Path.ChangeExtension(File, "events.db"), FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
+            file.Write(Enumerable.Repeat((byte)0xA5, 100_000).ToArray());
+        server.Change(static game => game.Delete(game.Create()));
+        Assert.Equal(200, await Send(server, "events/v1/launch", """{"did":"d","uid":"","model":""}"""));
+    }
+
     [Theory]
     [InlineData(9_000, 200)]
     [InlineData(11_000, 400)]
