@@ -171,7 +171,7 @@ internal sealed class Database : IDisposable
         _nextSearch = Stopwatch.GetTimestamp() + (long)(SearchInterval.TotalSeconds * Stopwatch.Frequency);
         if (!FindReadableBackup() || UnreadablePlace.Find(_file!.Path, $"{_file.Path}-wal") is not { } found) return false;
         _log($"{found} can't be read. If that is still so in half a minute, a backup replaces the file.");
-        found.StartCheck();
+        found.StartCheck(() => CanRead(_file.Path));
         _unreadable = (found, error);
         throw error;
     }
@@ -191,10 +191,10 @@ internal sealed class Database : IDisposable
                 continue;
             }
             _unreadableBackups = unreadable;
-            foreach (var place in unreadable.Values)
+            foreach (var (file, place) in unreadable)
             {
                 _log($"{place} can't be read. If that is still so in half a minute, older backups are used.");
-                place.StartCheck();
+                place.StartCheck(() => CanRead(file));
             }
             return true;
         }
@@ -379,6 +379,18 @@ internal sealed class Database : IDisposable
         return HasPlayers(file) || !HasUsableBackup();
     }
 
+    /// <summary>Whether all used pages of a file can be read.</summary>
+    private static bool CanRead(string path)
+    {
+        try
+        {
+            using var file = Connect(path);
+            CheckPages(file);
+            return true;
+        }
+        catch (SqliteException) { return false; }
+    }
+
     private static void CheckPages(SqliteConnection file)
     {
         // With the transaction that may be open.
@@ -441,10 +453,12 @@ internal sealed class Database : IDisposable
         return players.ExecuteScalar() is 1L;
     }
 
+    private void CopyTo(string path) => CopyTo(_file!.Path, path);
+
     /// <summary>Reads through a connection of its own, which doesn't block writers.</summary>
-    private void CopyTo(string path)
+    public static void CopyTo(string file, string path)
     {
-        using var source = Connect(_file!.Path);
+        using var source = Connect(file);
         try
         {
             using var copy = Connect(path);

@@ -136,7 +136,7 @@ internal sealed class DatabaseFile(string path)
     /// <summary>Fails if the drive is away, although the system could still keep the copy in memory.</summary>
     private static void CopyToDisk(string file, string copy)
     {
-        File.Copy(file, copy, overwrite: true);
+        Database.CopyTo(file, copy);
         using var written = File.Open(copy, FileMode.Open, FileAccess.Write);
         written.Flush(flushToDisk: true);
     }

@@ -16,7 +16,10 @@ internal sealed class UnreadablePlace
 
     private UnreadablePlace(string file, long position) => (_file, _position) = (file, position);
 
-    public void StartCheck() => _check = Task.Run(Check);
+    /// <param name="isUsable">
+    /// Whether the file can be used without the place. Then another one was unreadable for a moment, and this one belongs to an unused page.
+    /// </param>
+    public void StartCheck(Func<bool> isUsable) => _check = Task.Run(() => Check(isUsable));
 
     /// <summary>Ends as soon as the place can be read, or counts as lost.</summary>
     public Task Checked => _check;
@@ -40,14 +43,14 @@ internal sealed class UnreadablePlace
 
     public override string ToString() => $"{_file} at byte {_position}";
 
-    private async Task<bool> Check()
+    private async Task<bool> Check(Func<bool> isUsable)
     {
         var start = Stopwatch.GetTimestamp();
         // A single attempt can take long, and the machine can sleep meanwhile.
         for (var attempt = 0; attempt < LeastAttempts || Stopwatch.GetElapsedTime(start) < Proof; attempt++)
         {
             await Task.Delay(Pause);
-            if (!Fails()) return false;
+            if (!Fails() || isUsable()) return false;
         }
         return true;
     }

@@ -8,13 +8,14 @@ using QV.Wire;
 
 namespace QV.Tests;
 
-/// <summary>A server whose drive fails to read one place of the players' file, for ever or for some time.</summary>
+/// <summary>A server whose drive fails to read places of the players' file, for ever or for some time.</summary>
 public sealed class UnreadablePlaceTests : IDisposable
 {
     private const int ForEver = 1_000_000, PageSize = 4096;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
     private Process? _server;
+    private string _places = "";
 
     private string Players => Path.Combine(_folder, "players.db");
 
@@ -40,6 +41,19 @@ public sealed class UnreadablePlaceTests : IDisposable
         Stop();
         using var again = GameServer.Start(TestContent.Options with { Players = Players });
         Assert.True(again.Query(static game => game.FindByName("Before") is not null));
+    }
+
+    /// <summary>SQLite needs the last page, but not the first place that can't be read.</summary>
+    [CompilerFact]
+    public void An_unused_page_does_not_let_a_backup_replace_a_file_that_can_be_read_again()
+    {
+        Create("Before");
+        Run("CREATE TABLE dropped AS SELECT zeroblob(4000000); CREATE TABLE last AS SELECT zeroblob(40000); DROP TABLE dropped");
+        var length = new FileInfo(Players).Length;
+        Fail(ForEver, length - (500 * PageSize));
+        Fail(times: 10, length - PageSize);
+        Start();
+        Assert.Empty(Damaged);
     }
 
     [CompilerFact]
@@ -119,6 +133,19 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.True(again.Query(static game => game.FindByName("Before") is not null));
     }
 
+    [CompilerFact]
+    public void A_backup_replaces_a_damaged_file_although_an_unused_page_of_it_can_not_be_read()
+    {
+        Create("Before");
+        Run("CREATE TABLE dropped AS SELECT zeroblob(4000000); DROP TABLE dropped");
+        var backup = Directory.GetFiles(_folder, "*.backup").Single();
+        File.Copy(Players, backup, overwrite: true);
+        File.WriteAllBytes(Players, new byte[10 * PageSize]);
+        Fail(ForEver, new FileInfo(backup).Length - (500 * PageSize), backup);
+        Start();
+        Assert.Single(Damaged);
+    }
+
     private void Create(string player)
     {
         using var server = GameServer.Start(TestContent.Options with { Players = Players });
@@ -138,8 +165,9 @@ public sealed class UnreadablePlaceTests : IDisposable
     {
         using var stat = Process.Start(new ProcessStartInfo("stat", ["-c", "%i", file ?? Players]) { RedirectStandardOutput = true })!;
         var inode = stat.StandardOutput.ReadToEnd().Trim();
-        File.WriteAllText(Path.Combine(_folder, "new"), string.Create(CultureInfo.InvariantCulture, $"{inode} {position} {times}"));
-        File.Move(Path.Combine(_folder, "new"), Path.Combine(_folder, "unreadable"));
+        _places += string.Create(CultureInfo.InvariantCulture, $"{inode} {position} {times}\n");
+        File.WriteAllText(Path.Combine(_folder, "new"), _places);
+        File.Move(Path.Combine(_folder, "new"), Path.Combine(_folder, "unreadable"), overwrite: true);
     }
 
     private Uri Start() => Launch() ?? throw new InvalidOperationException("the server has ended");
