@@ -152,6 +152,13 @@ public sealed class BoardEffectTests : TestWorld
         Assert.Equal([33, 34, 35, 40, 41, 42, 43, 48, 49, 50, 51, 56, 57, 58, 59], Enumerable.Range(0, 64).Where(i => pins.UvColor[i] != Vector2.Zero));
     }
 
+    [Fact]
+    public void Pins_with_more_vertices_than_a_mesh_can_have_are_refused()
+    {
+        Assert.Equal(ushort.MaxValue, new PinMeshData(16, 8).Triangles.Max());
+        Assert.Contains("128", Assert.Throws<ArgumentException>(static () => new PinMeshData(43, 3)).Message);
+    }
+
     [Theory]
     [InlineData(0, 1, 0, 0)]
     [InlineData(1, 2, 0.25f, 0.25f)]

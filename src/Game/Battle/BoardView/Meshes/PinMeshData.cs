@@ -12,6 +12,9 @@ public sealed class PinMeshData
 {
     public const int kVertsPerPin = 2;
 
+    /// <summary>The longest edge of a grid in pins, since a mesh has 65,536 vertices at most.</summary>
+    private const int LongestEdge = 128;
+
     /// <summary>The number of pins in a row, and in a column.</summary>
     public int SizeX { get; }
     public int SizeY { get; }
@@ -36,6 +39,7 @@ public sealed class PinMeshData
     {
         (Columns, PinsPerColumn) = (numColumns, numPinsPerColumn);
         SizeX = SizeY = numColumns * numPinsPerColumn;
+        if (SizeX > LongestEdge) throw new ArgumentException($"a grid of pins has {SizeX} pins along an edge; it can have {LongestEdge} at most");
         PinSize = new(pinSizeOverride > 0 ? pinSizeOverride : 1f / SizeX);
         GenerateMeshData();
     }
