@@ -7,6 +7,9 @@ internal sealed class Message
 {
     private readonly MethodInvoker _invoker;
 
+    /// <summary>The default values of the parameters after the first one.</summary>
+    private readonly object?[] _rest;
+
     public MethodInfo Method { get; }
     public Type? Argument { get; }
 
@@ -14,15 +17,17 @@ internal sealed class Message
     {
         Method = method;
         _invoker = MethodInvoker.Create(method);
-        Argument = method.GetParameters() is [var only] ? only.ParameterType : null;
+        var parameters = method.GetParameters();
+        Argument = parameters.FirstOrDefault()?.ParameterType;
+        _rest = [.. parameters.Skip(1).Select(static parameter => parameter.DefaultValue)];
     }
 
     public static Message? Find(Type type, string name)
     {
         // The runtime keeps a description of each method that it lists, so ask for this name only.
         var fitting = type.GetMember(name, MemberTypes.Method, BindingFlags.Instance | BindingFlags.Public).Cast<MethodInfo>()
-            .Where(static m => !m.IsGenericMethodDefinition && m.GetParameters().Length <= 1)
-            .OrderByDescending(m => m.GetParameters().Length)
+            .Where(static m => !m.IsGenericMethodDefinition && m.GetParameters().Skip(1).All(static parameter => parameter.HasDefaultValue))
+            .OrderByDescending(static m => m.GetParameters().Length == 1).ThenBy(static m => m.GetParameters().Length)
             .FirstOrDefault();
         return fitting is null ? null : new Message(fitting);
     }
@@ -38,8 +43,9 @@ internal sealed class Message
             : null;
     }
 
-    public object? Call(object target, object? argument) =>
-        Argument is null ? _invoker.Invoke(target) : _invoker.Invoke(target, Fit(argument));
+    public object? Call(object target, object? argument) => Argument is null ? _invoker.Invoke(target)
+        : _rest.Length == 0 ? _invoker.Invoke(target, Fit(argument))
+        : _invoker.Invoke(target, new Span<object?>([Fit(argument), .. _rest]));
 
     /// <summary>Whether the text from a file can be converted to the method's parameter.</summary>
     public bool Takes(string text)

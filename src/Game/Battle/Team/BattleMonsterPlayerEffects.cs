@@ -33,14 +33,14 @@ public sealed class BattleMonsterPlayerEffects : Component
 
     private Image? FlashImage => _flashFrame.Live()?.Get<Image>();
 
-    // Durations and delays are in seconds.
+    // Durations and delays are in seconds. Files can set only the first parameter.
 
-    public void MoveUp(float duration, float delay) => Restart(ref _move, Move(MoveUpLocalEndPos, duration, delay));
+    public void MoveUp(float duration, float delay = 0) => Restart(ref _move, Move(MoveUpLocalEndPos, duration, delay));
 
-    public void MoveDown(float duration, float delay) => Restart(ref _move, Move(MoveUpLocalStartPos, duration, delay));
+    public void MoveDown(float duration, float delay = 0) => Restart(ref _move, Move(MoveUpLocalStartPos, duration, delay));
 
     /// <summary>Fills the frame. A full one flashes until the next charge.</summary>
-    public void AnimateChargeUp(float charge, float maxCharge, float duration, float delay, float maxChargeDuration)
+    public void AnimateChargeUp(float charge, float maxCharge = 1, float duration = 0.5f, float delay = 0, float maxChargeDuration = 0.5f)
     {
         Restart(ref _chargeUp, ChargeUp(charge / maxCharge, duration, delay));
         _maxChargeFlashDuration = charge == maxCharge ? maxChargeDuration : 0;
@@ -53,10 +53,10 @@ public sealed class BattleMonsterPlayerEffects : Component
     }
 
     /// <param name="immediateFlash">Whether to start at full brightness, and only fade out.</param>
-    public void AnimateFlashFrame(float duration, float delay, bool repeats, bool immediateFlash) =>
+    public void AnimateFlashFrame(float duration, float delay = 0, bool repeats = false, bool immediateFlash = false) =>
         Restart(ref _flash, Flash(duration, delay, repeats, immediateFlash));
 
-    public void AnimatePulse(float duration, float delay) => Restart(ref _pulse, Pulse(duration, delay));
+    public void AnimatePulse(float duration, float delay = 0) => Restart(ref _pulse, Pulse(duration, delay));
 
     private void Restart(ref Routine? running, IEnumerator steps)
     {

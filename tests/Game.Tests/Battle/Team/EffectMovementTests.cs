@@ -40,6 +40,18 @@ public sealed class EffectMovementTests : TestWorld
         Assert.Equal((0.25f, false), (fill.Progress, flash.Visible));
     }
 
+    [Theory]
+    [InlineData("MoveUp", "0.1", 10, 1)]
+    [InlineData("AnimatePulse", "0.4", 0, 2)]
+    public void Files_can_start_a_movement_with_its_duration(string operation, string duration, float height, float size)
+    {
+        var effects = Make("effect").Add(new BattleMonsterPlayerEffects { MoveUpLocalEndPos = new(0, 10, 0), PulseEndLocalSize = new(2) });
+        Assert.True(effects.Object.Send(operation, duration));
+        Frames(12);
+        Assert.Equal(height, effects.Transform.LocalPosition.Y);
+        Assert.Equal(size, effects.Transform.LocalScale.X, 0.2f);
+    }
+
     [Fact]
     public void A_projectile_flies_in_an_arc_and_is_removed_after_its_trail()
     {
