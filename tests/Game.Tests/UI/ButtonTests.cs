@@ -156,6 +156,16 @@ public sealed class ButtonTests : PageTest
         Assert.True(BlockableEventSystem.Instance.InputsEnabled);
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void Only_individual_sheens_have_times_of_their_own(bool individual, int times)
+    {
+        World.Random = new(1);
+        var sheens = Enumerable.Range(0, 3).Select(i => Place($"{i}", 0, 0, 10, 10).Add<Image>().Object.Add(new UISheen { Individual = individual })).ToList();
+        Assert.Equal(times, sheens.Select(static sheen => sheen.Object.Need<Image>().Material!.Get<float>("delay")).Distinct().Count());
+    }
+
     [Fact]
     public void Holding_a_button_is_a_long_press_and_no_tap()
     {

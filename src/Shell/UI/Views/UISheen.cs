@@ -11,6 +11,11 @@ public sealed class UISheen : Component
     /// <summary>The material that the image has without the shine.</summary>
     private Material? _own;
 
+    private Material? _sheen;
+
+    /// <summary>Whether it shines at a time of its own, instead of together with the others.</summary>
+    [Set] public bool Individual { get; init; }
+
     [Set]
     public bool Disabled
     {
@@ -32,7 +37,14 @@ public sealed class UISheen : Component
 
     protected override void OnDisabled() => Image.Material = _own;
 
-    private void Apply() => Image.Material = Disabled ? _own : World.Service<Shared>().Material;
+    private void Apply() => Image.Material = Disabled ? _own : _sheen ??= Individual ? CreateIndividual() : World.Service<Shared>().Material;
+
+    private Material CreateIndividual()
+    {
+        var material = World.Service<Shared>().Material.Copy();
+        material.Set("delay", World.Random.NextSingle() * (SheenTime + SheenDelay));
+        return material;
+    }
 
     /// <summary>Shared by all instances, so that they are synchronised.</summary>
     private sealed class Shared
