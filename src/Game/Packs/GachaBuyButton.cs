@@ -36,7 +36,8 @@ public sealed class GachaBuyButton : Component
     }
 
     /// <summary>Returns the phase of the event in which the pack is sold. Null if there is no such event now.</summary>
-    public static EventInfo? EventOf(GachaOffer offer) => ConfigManager.Data.EventOf(offer.Gate2, ProfileManager.Player!);
+    public static EventInfo? EventOf(GachaOffer offer) =>
+        offer.Gate2 is { } gate ? ConfigManager.Data.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
 
     private IEnumerator Watch(GachaOffer offer, string caption)
     {

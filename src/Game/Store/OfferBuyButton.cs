@@ -105,8 +105,11 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     {
         foreach (var gate in new[] { itemGate, offer.Gate2 })
         {
-            // Between two repetitions of its event, a pack is only seen on a page that was opened earlier.
-            var phase = ConfigManager.Data.EventOf(gate, ProfileManager.Player!)?.Phase ?? EventPhase.Recap;
+            if (gate is null) continue;
+            // Between two repetitions of its event, a pack is only seen on a page that was opened earlier. But a store can also list it
+            // without the event that its condition names.
+            var phase = ConfigManager.Data.GetEventInfo(gate, unionPhases: false)?.Phase
+                ?? (gate == itemGate && Gate2Helpers.ShouldShow(gate) ? EventPhase.NonEvent : EventPhase.Recap);
             // After an event, packs can only be looked at. What is left of its other goods is still sold.
             if (phase == EventPhase.Preview || (phase == EventPhase.Recap && offer is GachaOffer)) return phase;
         }

@@ -49,14 +49,9 @@ public partial class Data
     public EventInfo? GetEventInfo(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? GetEventInfo(gate.Id, gate.Phases, unionPhases) : EventInfo.NonEvent;
 
-    /// <summary>Returns the current event of a condition, or a non-event if the condition is met without it. Null if the event isn't on.</summary>
-    public EventInfo? EventOf(Gate2? gate, Profile.Player player) =>
-        gate is null ? EventInfo.NonEvent
-        : GetEventInfo(gate, unionPhases: false) ?? (new GateContext(player, this).Allows(gate) ? EventInfo.NonEvent : null);
-
     /// <summary>Whether players can enter content with this condition: its event is in the main phase, and the rank is reached.</summary>
     public bool IsOpen(Gate2? gate, Profile.Player player) => gate is null
-        || (EventOf(gate, player)?.Phase is EventPhase.NonEvent or EventPhase.Main
+        || (GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main
             && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
 
     public DateTime FindForwardEvent(Gate2 gates, bool unionPhases) =>

@@ -63,6 +63,14 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartMissionRequest(Missions[2]) { TeamIndex = 0, GroupIndex = 0 }));
     }
 
+    /// <summary>Its screen also closes then.</summary>
+    [Fact]
+    public void A_dungeon_that_names_an_event_is_only_open_during_it()
+    {
+        Data.DungeonQuests[Dungeon].Gate2 = new() { Operator = new(GateOp.OR, [During("later", 1000, 2000), new() { NoOp = new() }]) };
+        Assert.False(Data.Missions[Missions[0]].IsUnlocked());
+    }
+
     [Fact]
     public void A_dungeon_appears_on_the_open_map_when_its_event_begins()
     {

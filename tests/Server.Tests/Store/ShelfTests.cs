@@ -94,18 +94,14 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(Data.Stores["green_room"].GetAvailableItems().Select(static item => item.OfferId), tiles);
     }
 
-    /// <summary>Either its place in the shop or the pack itself has the condition.</summary>
     [Theory]
-    [InlineData(GateOp.OR, true)]
-    [InlineData(GateOp.NOT, true)]
-    [InlineData(GateOp.OR, false)]
-    public void A_pack_that_does_not_need_its_event_can_be_bought_without_it(GateOp operation, bool isInShop)
+    [InlineData(GateOp.OR)]
+    [InlineData(GateOp.NOT)]
+    public void A_pack_that_a_shop_also_sells_without_an_event_can_be_bought_then(GateOp operation)
     {
         Game.Change(static player => player.Grant(new Reward("gems", LootItemType.Currency, 50)));
         var item = KeepOnly("prop_room", "sunrise_trunk");
-        var gate = new Gate2 { Operator = new(operation, [During("later", 1000, 2000), new() { NoOp = new() }]) };
-        if (isInShop) item.Gate2 = gate;
-        else Data.GachaOffers[item.OfferId].Gate2 = gate;
+        item.Gate2 = new() { Operator = new(operation, [During("later", 1000, 2000), new() { NoOp = new() }]) };
         OpenStore("prop_room");
         Buy(item.OfferId);
         Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
