@@ -149,6 +149,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
             _timed++;
         }
         _kept = [];
+        // The table shows it when its section comes into view. Until then, it would cover the first tiles.
+        if (Timer.IsAlive()) Timer.Object.Active = false;
         table.ReloadInPlace();
         ReturnKept();
     }
@@ -273,7 +275,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) =>
         section == _timed && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
-    SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) => section == _timed ? Timer.Live()?.Object : null;
+    SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) =>
+        section == _timed && Timer is { IsShown: true } timer ? timer.Object : null;
 
     protected override void OnCreated()
     {

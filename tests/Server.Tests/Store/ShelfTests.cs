@@ -94,6 +94,17 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(Data.Stores["green_room"].GetAvailableItems().Select(static item => item.OfferId), tiles);
     }
 
+    [Fact]
+    public void The_timer_of_a_store_does_not_cover_its_first_tiles_in_a_low_window()
+    {
+        World.Screen.Height = World.Screen.Width * 5 / 3;
+        OpenStore("luggage_office");
+        Assert.Empty(Driver.Below<StoreTimer>());
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
+        Settle();
+        Assert.Single(Driver.Below<StoreTimer>());
+    }
+
     [Theory]
     [InlineData(GateOp.OR)]
     [InlineData(GateOp.NOT)]
