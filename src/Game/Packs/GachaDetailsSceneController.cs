@@ -71,12 +71,10 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         if (!string.IsNullOrEmpty(offer.InfoSceneLocation))
         {
             NavigationBar.RightDecoration.Object.Active = false;
-            NavigationBar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>()
-                .Setup(_ =>
-                {
-                    if (NavigationUtil.ModelForSceneLocation(offer.InfoSceneLocation, Scene.GachaDetails, Model.AnalyticsDetails) is { } info)
-                        NavigationUtil.Open(info);
-                }, null, "Info");
+            var button = NavigationBar.RightContainer.Make(InfoButtonTemplate);
+            var info = button.Add<TemplateAssetSceneLocation>();
+            (info.AnalyticsFromScene, info.AnalyticsFromInfo) = (Scene.GachaDetails, Model.AnalyticsDetails);
+            button.Need<DarkenButton>().Setup(info.OnButtonPressed, offer.InfoSceneLocation, "Info");
         }
         NavigationBar.ShowCurrencies(offer.IsIAP || GamerHudBar.CurrencyShownOnBar(offer.CurrencyId) ? [] : [offer.CurrencyId]);
         ShowOffer(offer);
