@@ -51,8 +51,9 @@ public partial class Data
 
     /// <summary>Whether players can enter content with this condition: its event is in the main phase, and the rank is reached.</summary>
     public bool IsOpen(Gate2? gate, Profile.Player player) => gate is null
-        || (GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main
-            && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
+        || (IsInMainPhase(gate) && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
+
+    private bool IsInMainPhase(Gate2 gate) => GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main;
 
     public DateTime FindForwardEvent(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? FindForwardEvent(gate.Id, gate.Phases, unionPhases) : DateTime.MaxValue;

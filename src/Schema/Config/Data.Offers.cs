@@ -23,7 +23,7 @@ public partial class Data
     /// <summary>Whether an offer that is paid with a currency is sold to the player now, apart from its price and stock.</summary>
     public bool IsSold(IOffer offer, Player player)
     {
-        if (!player.CanUse(offer.Gate2) || (offer is GachaOffer && !IsOpen(offer.Gate2, player))) return false;
+        if (!player.CanUse(offer.Gate2) || (offer is GachaOffer { Gate2: { } gate } && !IsInMainPhase(gate))) return false;
         var stock = (offer as CardOffer)?.Stock ?? (offer as GachaOffer)?.Stock;
         if (stock?.IsListed != false)
             return Stores.Values.Where(store => store.StoreIsAvailable(player)).SelectMany(static store => store.Items)

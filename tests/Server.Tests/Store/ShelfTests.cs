@@ -121,6 +121,14 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_pack_for_an_event_or_a_rank_is_sold_to_everybody_during_the_event()
+    {
+        var pack = Data.GachaOffers["sunrise_trunk"];
+        pack.Gate2 = new() { Operator = new(GateOp.OR, [During("now", -1000, 1000), new() { Rank = new() { Unlock = 40 } }]) };
+        Assert.True(Data.IsSold(pack, Me));
+    }
+
+    [Fact]
     public void A_store_that_closes_and_restocks_counts_down_to_both()
     {
         Data.Stores["prop_room"].Gate2 = During("test_festival", begins: -20, ends: TimeSpan.FromDays(3).TotalSeconds);
