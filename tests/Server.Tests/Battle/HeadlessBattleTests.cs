@@ -55,6 +55,13 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_can_be_played_when_only_the_moved_gem_may_match()
+    {
+        _book.Data.Board.AllowReciprocalMoves = false;
+        Assert.True(_battle.Play(() => Mission(level: 0, 1), seed: 1));
+    }
+
+    [Fact]
     public void The_same_seed_plays_the_same_battle()
     {
         string Play(int seed)

@@ -293,6 +293,9 @@ public sealed class BoardSwapController
         _trials.FindMoves(moves);
     }
 
+    /// <summary>Whether the player can make the move. The rules may require a match of the moved gem itself.</summary>
+    public bool Accepts(in PossibleMove move) => AllowReciprocalMoves || move.TeamUp || move.Moved.Count > 0;
+
     /// <summary>Adds an entry for every match of every move, the best first.</summary>
     public void RankMatches(List<SwapMove> moves)
     {
@@ -346,10 +349,9 @@ public sealed class BoardSwapController
         if (count > 0) SetHint(hint);
         return count < requiredMoves;
 
-        bool Counts(in PossibleMove move) =>
-            move.TeamUp || (AllowReciprocalMoves
-                ? move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)))
-                : move.Moved.Count > 0);
+        bool Counts(in PossibleMove move) => AllowReciprocalMoves
+            ? move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)))
+            : Accepts(move);
     }
 
     /// <summary>Chooses a team-up of power gems for the next hint.</summary>

@@ -205,6 +205,7 @@ public sealed class HeadlessBattle : IDisposable
     {
         _moves.Clear();
         Board.SwapController.FindMoves(_moves);
+        _moves.RemoveAll(move => !Board.SwapController.Accepts(move));
         if (_moves.Count == 0) return false;
         if (_matches == 0 && Battle.MoveClock > 0) Battle.DecrementMoveClock(SecondsPerTurn);
         var move = choose(this, _moves);
