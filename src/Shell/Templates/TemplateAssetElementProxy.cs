@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Forwards the set-up. Destroys the element together with itself.</summary>
 public sealed class TemplateAssetElementProxy : TemplateAssetElement
 {
-    public SceneObject? Proxy { get; set; }
+    [Set] public SceneObject? Proxy { get; set; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {

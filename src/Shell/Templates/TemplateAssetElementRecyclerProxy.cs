@@ -4,7 +4,7 @@ namespace QV;
 
 public sealed class TemplateAssetElementRecyclerProxy : Component, ITemplateAssetElementRecycler
 {
-    public SceneObject? Proxy { get; set; }
+    [Set] public SceneObject? Proxy { get; set; }
 
     public void Recycle()
     {

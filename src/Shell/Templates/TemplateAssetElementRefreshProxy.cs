@@ -4,7 +4,7 @@ namespace QV;
 
 public sealed class TemplateAssetElementRefreshProxy : Component, ITemplateAssetElementRefresh
 {
-    public SceneObject? Proxy { get; set; }
+    [Set] public SceneObject? Proxy { get; set; }
 
     /// <summary>Due immediately.</summary>
     public DateTime NextRefreshTime { get; private set; }
