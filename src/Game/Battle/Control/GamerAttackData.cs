@@ -50,7 +50,7 @@ public sealed partial class GamerAttackData
 
     public double AffinityAttackMultiplier { get; set; }
 
-    /// <summary>Whether the target's affinity has no effect on the damage, so that its number doesn't name one.</summary>
+    /// <summary>Whether the attack ignores the target's affinity. Its number then has no format for that affinity.</summary>
     public bool IgnoresAffinities { get; set; }
 
     public double MatchComboAttackMultiplier { get; set; }
