@@ -59,7 +59,11 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
     {
         if (!_isSetup) return;
         if (Input.Active && Match.IsEnded()) Input.Active = false;
-        if (TableRect.Rect.Height != _height) Reload(TableRect.WasAtEnd(_height));
+        if (TableRect.Rect.Height != _height)
+        {
+            TableRect.KeepLowerEdge(_height);
+            ShowRows();
+        }
         if (Match.UnseenChatCount > 0) TakeNewMessages();
     }
 
@@ -101,19 +105,26 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
         : message.Member?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId ? OwnTemplate
         : Match.IsOnSameTeam(message.Member?.GamerId, GuildWarMatch.Side.Theirs) ? EnemyTemplate : GuildTemplate;
 
+    /// <param name="toEnd">Otherwise, the list keeps its distance from the top, so that rows in view don't move.</param>
     private void Reload(bool toEnd)
     {
-        var position = TableRect.VerticalNormalizedPosition;
         TableRect.ReloadMessages();
-        TableRect.VerticalNormalizedPosition = toEnd ? 0 : position;
+        if (toEnd) TableRect.VerticalNormalizedPosition = 0;
+        ShowRows();
+    }
+
+    private void ShowRows()
+    {
         TableRect.ReloadUI(reloadEverything: true);
         _height = TableRect.Rect.Height;
     }
 
+    private bool IsAtEnd => TableRect.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Exists(path => path.Index >= _messages.Count - 1);
+
     /// <summary>The list only moves if the player was looking at its end.</summary>
     private void TakeNewMessages()
     {
-        var wasAtEnd = TableRect.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Exists(path => path.Index >= _messages.Count - 1);
+        var wasAtEnd = IsAtEnd;
         Match.UnseenChatCount = 0;
         var news = _messages.UpdateMessages(Match.ChatMessages);
         if (news.Count == 0) return;
@@ -134,6 +145,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
         Analytics.Instance.GuildWarMessage(Match, message.ClientGuid);
         var response = ThriftServer.Instance.Send(new GuildWarChatPostRequest(Match.GuildWarMatchId, message.Message, message.ClientGuid));
         yield return response;
+        var wasAtEnd = IsAtEnd;
         Match.SetWithResponse(response.Payload);
         if (response.Payload is null)
         {
@@ -142,6 +154,6 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
         }
         else _messages.UpdateMessages(Match.ChatMessages);
         Match.UnseenChatCount = 0;
-        if (_isSetup) Reload(toEnd: true);
+        if (_isSetup) Reload(wasAtEnd);
     }
 }

@@ -52,6 +52,12 @@ public sealed class GuildChatTests : ScreenTest
         Driver.Pass(0.5);
         Assert.Equal(before, Places());
 
+        // The header gets higher, and covers the upper rows.
+        Game.Change(static player => player.FindGuild()!.Info.Announcement = string.Concat(Enumerable.Repeat("Glue is out. ", 20)));
+        Settle();
+        Press("More");
+        Assert.ProperSuperset(Places().ToHashSet(), before.ToHashSet());
+
         Dictionary<string, float> Places() =>
             Chat.TableRect.Content.Object.Children.Where(static row => row.Active && row.Name.StartsWith("Message", StringComparison.Ordinal))
             .ToDictionary(static row => row.Name, static row => row.Rect.ToWorld(default).Y);

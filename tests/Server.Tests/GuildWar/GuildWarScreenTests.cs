@@ -476,6 +476,34 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_reader_further_up_in_the_chat_of_a_match_stays_in_place_when_others_write()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        Say(60);
+        Open(new GuildWarChatModel(match, isShowingCurrentMatch: true));
+        var table = ((GuildWarChatController)SceneManager.Instance.SceneController!).TableRect;
+        table.VerticalNormalizedPosition = 0.5f;
+        Driver.Pass(0.2);
+        var place = table.Content.AnchoredPosition.Y;
+        Say(20);
+        Assert.Equal(place, table.Content.AnchoredPosition.Y, 0.01);
+
+        void Say(int lines)
+        {
+            Game.Server.Change(state =>
+            {
+                var shared = state.FindShared<SharedGuildWar>(match.GuildWarMatchId)!;
+                var writer = state.FindCard(state.FindShared<Guild>("house_btns")!.Members.Keys.First(state.IsBot))!;
+                for (; lines > 0; lines--) shared.Chat.Add(new(state.Time, writer, Guid.NewGuid().ToString()) { Message = $"Line {lines}" });
+            });
+            match.SetWithResponse(Game.Send(new Protocol.GuildWar.GuildWarMatchDetailsRequest(match.GuildWarMatchId) { PollTags = match.PollTags }));
+            Settle();
+        }
+    }
+
+    [Fact]
     public void A_result_comes_before_the_next_battle()
     {
         Game.Server.Clock.Shift += TimeSpan.FromDays(1);

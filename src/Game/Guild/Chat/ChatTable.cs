@@ -8,7 +8,7 @@ public static class ChatTable
 {
     public const float TopMargin = 12;
 
-    /// <summary>Few messages stand at the bottom, beside the input.</summary>
+    /// <summary>Keeps the distance from the top. Few messages stand at the bottom, beside the input.</summary>
     public static void ReloadMessages(this TableRect table)
     {
         table.TopMargin = TopMargin;
@@ -18,8 +18,14 @@ public static class ChatTable
         table.ReloadData();
     }
 
-    /// <summary>Whether the end was in view before the table got another height, which leaves the distance from the top as it was.</summary>
-    public static bool WasAtEnd(this TableRect table, float formerHeight) => table.Content.AnchoredPosition.Y + formerHeight > table.Content.Height - 1;
+    /// <summary>Call it after the height of the table has changed, for example below a higher header. The messages above the input don't move.</summary>
+    public static void KeepLowerEdge(this TableRect table, float formerHeight)
+    {
+        var content = table.Content;
+        var below = content.Height - formerHeight - content.AnchoredPosition.Y;
+        table.ReloadMessages();
+        content.AnchoredPosition = content.AnchoredPosition with { Y = MathF.Max(0, content.Height - table.Rect.Height - below) };
+    }
 
     /// <summary>Lets the rows of new messages rise and fade in.</summary>
     public static void PlayArrival(this TableRect table, GuildChatList messages, IEnumerable<GuildChatMessage> news)

@@ -90,20 +90,25 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         return row;
     }
 
-    /// <param name="toEnd">Otherwise, the list keeps its distance from the top, so that rows in view don't move.</param>
-    private void ReloadTable(bool toEnd = false)
+    /// <summary>Keeps the distance from the top, so that rows in view don't move.</summary>
+    private void ReloadTable()
     {
         TableRect.DataSource = this;
         TableRect.ReloadMessages();
-        if (toEnd) TableRect.VerticalNormalizedPosition = 0;
-        TableRect.ReloadUI(reloadEverything: false);
-        (_agesShownAt, _height) = (Clock.RealTime, TableRect.Rect.Height);
+        ShowRows();
     }
 
-    /// <summary>Keeps the newest message in view when the header or the window gets another height.</summary>
     private void FollowHeight()
     {
-        if (TableRect.Rect.Height != _height) ReloadTable(TableRect.WasAtEnd(_height));
+        if (TableRect.Rect.Height == _height) return;
+        TableRect.KeepLowerEdge(_height);
+        ShowRows();
+    }
+
+    private void ShowRows()
+    {
+        TableRect.ReloadUI(reloadEverything: false);
+        (_agesShownAt, _height) = (Clock.RealTime, TableRect.Rect.Height);
     }
 
     private void RefreshAges()
