@@ -6,7 +6,7 @@ namespace QV;
 
 /// <summary>
 /// Sells a pack on its own screens, with the <see cref="OfferBuyButton"/> beside it. While the screen is open, it follows
-/// the event of the pack, its stock and the player's balance.
+/// the event of the pack, its stock, the player's balance, and new releases, which can change the price.
 /// </summary>
 public sealed class GachaBuyButton : Component
 {
@@ -43,6 +43,7 @@ public sealed class GachaBuyButton : Component
     {
         for (var checks = 1; ; checks++)
         {
+            offer = ConfigManager.Data.GachaOffers.GetValueOrDefault(offer.GachaOfferId) ?? offer;
             var state = StateOf(offer);
             if (state != _shown) Show(offer, caption, state);
             _shown = state;
@@ -53,7 +54,7 @@ public sealed class GachaBuyButton : Component
     }
 
     private State StateOf(GachaOffer offer) => new(
-        EventOf(offer)?.Phase, offer.IsGuildLootBox() && offer.IsLootBoxLocked(),
+        ConfigManager.Rev, EventOf(offer)?.Phase, offer.IsGuildLootBox() && offer.IsLootBoxLocked(),
         // After a restock, the first step is sold again instead of later ones.
         offer.IsValidAndEnabled && OfferStock.IsReached(ConfigManager.Data.GachaOffers.Values, offer.GachaOfferId, ProfileManager.Player!)
             && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient()),
@@ -81,7 +82,7 @@ public sealed class GachaBuyButton : Component
 
     /// <param name="Phase">Null between two repetitions of the event.</param>
     /// <param name="IsLocked">Whether the player has drawn enough for this week.</param>
-    private readonly record struct State(EventPhase? Phase, bool IsLocked, bool IsInStock, bool IsPayable)
+    private readonly record struct State(int Release, EventPhase? Phase, bool IsLocked, bool IsInStock, bool IsPayable)
     {
         public bool IsOpen => Phase is EventPhase.NonEvent or EventPhase.Main;
     }

@@ -41,6 +41,16 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void The_page_of_a_pack_shows_the_price_of_a_new_release()
+    {
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        Data.GachaOffers[Trunk].CurrencyCost = 77;
+        ConfigManager.Instance.Use(Data);
+        Driver.Pass(1);
+        Assert.True(Shows("77"));
+    }
+
+    [Fact]
     public void A_pack_opens_at_the_press_and_again_on_the_same_screen()
     {
         Give(Gems, 50);
