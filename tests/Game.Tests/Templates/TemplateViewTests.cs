@@ -85,8 +85,8 @@ public sealed class TemplateViewTests : TemplateTest
     {
         var view = Place("bar", 0, 0, 100, 20).Add<TemplateAssetBleedBarWrapper>();
         Words("thief", "fill.max=1; colour=red");
-        view.Setup(new(CurrentFill: 70, MaxFill: 50), null, ["thief"]);
-        Assert.Equal(("50", "50", "red"), (view.Value("{fill.current}"), view.Value("{fill.max}"), view.Value("{colour}")));
+        view.Setup(new(CurrentFill: 0.9f, MaxFill: 0.7f), null, ["thief"]);
+        Assert.Equal(("0.7", "0.7", "red"), (view.Value("{fill.current}"), view.Value("{fill.max}"), view.Value("{colour}")));
         Assert.Contains("thief", Assert.Single(Errors));
         view.Setup(null, null, []);
         Assert.Equal(("0", "1"), (view.Value("{fill.current}"), view.Value("{fill.max}")));

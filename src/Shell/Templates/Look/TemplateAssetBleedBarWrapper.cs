@@ -15,5 +15,5 @@ public sealed class TemplateAssetBleedBarWrapper : TemplateAssetView<TemplateAss
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
     public override void DeliverImplicits(TemplateSymbols replacements) => Symbols.Deliver(replacements, Model);
 
-    private static string Write(double fill) => fill.ToString(CultureInfo.InvariantCulture);
+    private static string Write(float fill) => fill.ToString(CultureInfo.InvariantCulture);
 }
