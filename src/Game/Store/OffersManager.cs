@@ -95,10 +95,14 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return false;
         if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
-        else if (StoreProductOf(offer) is null && offer.IapProductId.Length == 0 && !Data.IsSold(offer, Player)) ShowOfferChanged();
+        else if (StoreProductOf(offer) is null && offer.IapProductId.Length == 0 && !(Data.IsSold(offer, Player) && HasCurrentPrice(offer))) ShowOfferChanged();
         else return true;
         return false;
     }
+
+    /// <summary>Whether the player has seen the price that the server charges. A new release may have come since the screen was opened.</summary>
+    private static bool HasCurrentPrice(IOffer offer) =>
+        Data.FindOffer(offer.Kind, offer.Id) is { } current && (current.CurrencyId, current.CurrencyCost) == (offer.CurrencyId, offer.CurrencyCost);
 
     /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
     public void ShowNotAffordableUI(IOffer offer, StoreInventoryItem? item = null)

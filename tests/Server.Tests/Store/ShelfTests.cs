@@ -53,6 +53,18 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void An_offer_is_not_bought_for_another_price_than_the_player_has_seen()
+    {
+        Open(new MainMenuSceneModel());
+        var (shown, gold) = (Data.CardOffers[Ticket], Me.Currencies![Gold].Amount);
+        Data.CardOffers[Ticket] = new() { CardOfferId = Ticket, CurrencyId = shown.CurrencyId, CurrencyCost = shown.CurrencyCost + 1 };
+        OffersManager.Instance.Buy(shown);
+        Settle();
+        Assert.True(Shows("OFFER CHANGED"));
+        Assert.Equal(gold, Me.Currencies[Gold].Amount);
+    }
+
+    [Fact]
     public void Players_can_leave_the_shop_while_they_pay()
     {
         OpenStore("prop_room");
