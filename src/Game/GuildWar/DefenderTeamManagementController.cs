@@ -34,21 +34,20 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
         SetupNavigationBar();
         var team = Model!.TeamInfo;
         var (heroes, relics) = (team?.AsNonNullHeroes ?? [], team?.AsNonNullRelics ?? []);
-        var (heroIds, relicIds) = DefenderLists.OfPlayer();
         foreach (var (place, card) in Heroes.Index())
         {
             var hero = heroes.ElementAtOrDefault(place);
             hero?.ConfigureForPvpActivity(Model.Activity, relics, useAttackerIcons: false);
             card.Setup(hero, relics, isKilled: false, () => SceneManager.Instance.PushScene(hero is null
-                ? TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, place)
-                : ModelForHero(heroes, place, heroIds, relicIds)), showPlus: true);
+                ? TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(place)
+                : ModelForHero(heroes, place)), showPlus: true);
         }
         foreach (var (place, slot) in Relics.Index())
         {
             slot.SetupPresses(() =>
             {
                 if (place < relics.Count) SceneManager.Instance.PushScene(ModelForRelic(relics, place));
-                else ChooseRelic(heroIds, relicIds, place);
+                else ChooseRelic(place);
             }, null, $"relic_{place}");
             if (relics.ElementAtOrDefault(place) is not { } relic) slot.ShowFree(canFill: true);
             else
@@ -71,7 +70,7 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
     }
 
     /// <summary>Returns the pages of the defenders. Their Swap button exchanges one of them.</summary>
-    private static HeroDetailsSceneModel ModelForHero(List<Profile.Hero> heroes, int place, List<string> heroIds, List<string> relicIds)
+    private static HeroDetailsSceneModel ModelForHero(List<Profile.Hero> heroes, int place)
     {
         HeroDetailsSceneModel details = null!;
         details = new()
@@ -82,16 +81,18 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
             {
                 // The way back from the selection leads to the defenders.
                 details.RemoveFromStack = true;
-                SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, heroIds.IndexOf(hero.HeroId)));
+                // The player's profile also leads to the defenders, so they may have changed since the page was opened.
+                var position = DefenderLists.OfPlayer().Heroes.IndexOf(hero.HeroId);
+                SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(position));
             },
         };
         return details;
     }
 
-    private static void ChooseRelic(List<string> heroIds, List<string> relicIds, int place)
+    private static void ChooseRelic(int place)
     {
         Analytics.Instance.NavigationButtonPress($"{Scene.DefenderTeamManagement}", $"TeamViewTap|{place}", $"{Scene.TeamAddHeroSelection}", "");
-        SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place));
+        SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(place));
     }
 
     private static RelicDetailsSceneModel ModelForRelic(List<Profile.Relic> relics, int place) => new()

@@ -103,6 +103,7 @@ public sealed partial class HeroDetailsController
     private void UpdateButtonsForHero(Profile.Hero hero)
     {
         PowerUpButton.Disabled = hero.Level >= hero.ConfigHero.LevelMax;
+        SwapButton.Disabled = Model!.IsDefenseTeam && Player.GuildWarDefenderTeamInfo?.IsHeroEquipped(hero) != true;
         EvolveButton.Disabled = Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId)?.Exists(static recipe =>
             Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false))
             != true;
@@ -117,7 +118,7 @@ public sealed partial class HeroDetailsController
             TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.fusion_1_upgrade, Config_TutorialConstants.herodetails_2_highlight)
             && !PowerUpButton.Disabled;
         ReasonText.Object.Active = false;
-        if (Model!.IsButtonLayoutSet(Sell)) ShowSell(hero);
+        if (Model.IsButtonLayoutSet(Sell)) ShowSell(hero);
         if (Model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
         ArrangeButtons();
     }

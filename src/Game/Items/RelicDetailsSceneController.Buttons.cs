@@ -80,6 +80,7 @@ public sealed partial class RelicDetailsSceneController
                 ButtonType.PowerUp => relic.Level >= relic.ConfigRelic.LevelMax,
                 ButtonType.Equip or ButtonType.DefenseEquip => relic.RelicId == Model!.RelicToSwapOut?.RelicId,
                 ButtonType.Unequip => PositionInTeam(relic) < 0,
+                ButtonType.DefenseSwap or ButtonType.DefenseUnequip => Player.GuildWarDefenderTeamInfo?.IsRelicEquipped(relic) != true,
                 _ => false,
             };
         }
@@ -131,10 +132,9 @@ public sealed partial class RelicDetailsSceneController
 
     private void OnDefenseSwapPressed(Profile.Relic relic)
     {
-        var defenders = DefenderLists.OfPlayer();
         // The player may have turned to another relic than the one that was opened.
-        var position = defenders.Relics.IndexOf(relic.RelicId);
-        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(defenders.Heroes, defenders.Relics, position);
+        var position = DefenderLists.OfPlayer().Relics.IndexOf(relic.RelicId);
+        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(position);
         selection.RelicSelectedCallback = _ => Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);
     }

@@ -41,9 +41,8 @@ public sealed class TeamAddHeroSelectionSceneModel(CardSelection selection) : Sc
     public static TeamAddHeroSelectionSceneModel ModelForHeroAwakening(Profile.Hero hero, IEnumerable<string> heroIds) =>
         new(new AwakeningSelection(hero, heroIds));
 
-    public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamHeroEquip(List<string> defenseHeroIds, List<string> defenseRelicIds,
-        int heroTeamPosition) =>
-        new(new DefenderSelection(new(defenseHeroIds, defenseRelicIds)) { Position = heroTeamPosition });
+    public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamHeroEquip(int heroTeamPosition) =>
+        new(new DefenderSelection { Position = heroTeamPosition });
 
     public static TeamAddHeroSelectionSceneModel ModelForFeaturedHeroEquip(int position) => new(new FeaturedHeroSelection { Position = position });
 
@@ -54,13 +53,8 @@ public sealed class TeamAddHeroSelectionSceneModel(CardSelection selection) : Sc
             ? new TeamRelicSelection { TeamGroupIndex = teamGroupIndex, TeamIndex = teamIndex, Position = teamPosition, Activity = activity }
             : new GambitSelection { TeamGroupIndex = teamGroupIndex, TeamIndex = teamIndex, Position = teamPosition, Activity = activity });
 
-    /// <summary>Lists that are too short for the slot are filled up.</summary>
-    public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamRelicEquip(List<string> defenseHeroIds, List<string> defenseRelicIds, int relicTeamPosition)
-    {
-        ArgumentOutOfRangeException.ThrowIfNegative(relicTeamPosition);
-        while (defenseRelicIds.Count <= relicTeamPosition) defenseRelicIds.Add(ProfileConstants.EmptyString);
-        return new(new DefenderRelicSelection(new(defenseHeroIds, defenseRelicIds)) { Position = relicTeamPosition });
-    }
+    public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamRelicEquip(int relicTeamPosition) =>
+        new(new DefenderRelicSelection { Position = relicTeamPosition });
 
     /// <param name="scrollAtPosition">Null for a free place.</param>
     public static TeamAddHeroSelectionSceneModel ModelForTeamScrollEquip(Scroll? scrollAtPosition, ScrollEquipUtil scrollUtil) =>

@@ -14,6 +14,10 @@ public sealed class DefenderSlotsTests : ScreenTest
 
     private DefenderTeamManagementController Screen => Driver.Below<DefenderTeamManagementController>().Single();
 
+    /// <summary>The button on the page of a hero or relic.</summary>
+    private DarkenButton Swap => Driver.Below<DarkenButton>().Single(static button =>
+        button.Object.ActiveInTree && button.Object.GetBelow<Label>()?.Text.Equals("SWAP", StringComparison.OrdinalIgnoreCase) == true);
+
     [Fact]
     public void Swap_replaces_the_relic_on_the_page()
     {
@@ -54,9 +58,45 @@ public sealed class DefenderSlotsTests : ScreenTest
         Game.Send(new GroupSellHeroRequest([ids[1]]));
         Open(new DefenderTeamManagementModel(Data.GuildWarActivities.GetAt(0).Key));
         Tap(Screen.Heroes[4].Object);
-        Hold(Driver.Below<HeroCard>().First(card => card.LastConfiguredHero?.HeroId == ids[5]).Object);
+        Hold(CardOfHero(ids[5]));
         Press("SELECT");
         Assert.Equal([ids[0], ids[2], ids[3], ids[4], ids[5]], Heroes);
+    }
+
+    /// <summary>The player's profile, which opens from any page, also leads to the defenders.</summary>
+    [Fact]
+    public void Swap_keeps_what_was_changed_since_its_screens_were_opened()
+    {
+        Game.Change(static player => player.Grant(Data.Heroes.Keys.Take(6).Select(static id => new Reward(id, LootItemType.Hero, 0))));
+        var ids = Me.Heroes!.Keys.TakeLast(6).ToList();
+        Game.Send(new GuildWarSetTeamRequest(ids[..3], []));
+        Open(new DefenderTeamManagementModel(Data.GuildWarActivities.GetAt(0).Key));
+        Tap(Screen.Heroes[0].Object);
+        Game.Send(new GuildWarSetTeamRequest([ids[0], ids[3], ids[2]], []));
+        Press("SWAP");
+        Game.Send(new GuildWarSetTeamRequest([ids[0], ids[3], ids[4]], []));
+        Tap(CardOfHero(ids[5]));
+        Assert.Equal([ids[5], ids[3], ids[4]], Heroes);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_no_longer_defends_can_not_be_swapped(bool isHero)
+    {
+        var ids = GrantRelics();
+        Defend([Me.Heroes!.Keys.First()], ids[..2]);
+        Tap(isHero ? Screen.Heroes[0].Object : Screen.Relics[0].Object);
+        Assert.False(Swap.Disabled);
+        Defend([], ids[1..]);
+        Assert.True(Swap.Disabled);
+
+        void Defend(List<string> heroes, List<string> relics)
+        {
+            Game.Send(new GuildWarSetTeamRequest(heroes, relics));
+            SceneManager.Instance.Reopen();
+            Settle();
+        }
     }
 
     /// <summary>Grants three relics for defenders, equips two of them, and opens the screen.</summary>
@@ -77,6 +117,8 @@ public sealed class DefenderSlotsTests : ScreenTest
     }
 
     private SceneObject CardOf(string relicId) => Driver.Below<RelicCard>().First(card => card.LastConfiguredRelic?.RelicId == relicId).Object;
+
+    private SceneObject CardOfHero(string heroId) => Driver.Below<HeroCard>().First(card => card.LastConfiguredHero?.HeroId == heroId).Object;
 
     private void Tap(SceneObject card)
     {

@@ -220,15 +220,14 @@ public sealed class TeamTests : ScreenTest
         Data.Relics[kinds[1]].GearSituationId = "defence";
         Data.Relics[kinds[1]].Setup(Data);
         Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([], [first]));
-        Open(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip([.. Me.GuildWarDefenderTeamInfo!.HeroIds],
-            [.. Me.GuildWarDefenderTeamInfo.RelicIds], 2));
+        Open(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(2));
         var card = World.Pointer.PlaceOf(Driver.Below<RelicCard>().First(card => card.LastConfiguredRelic?.RelicId == second).Object);
         World.Press(card);
         Driver.Pass(1);
         World.Release(card);
         Settle();
         Press("SELECT");
-        Assert.Equal([first, "empty", second], Me.GuildWarDefenderTeamInfo.RelicIds.Take(3));
+        Assert.Equal([first, "empty", second], Me.GuildWarDefenderTeamInfo!.RelicIds.Take(3));
 
         string Id(string kind) => Me.Relics!.Values.First(relic => relic.ConfigRelicId == kind).RelicId;
     }

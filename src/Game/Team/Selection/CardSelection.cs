@@ -46,10 +46,6 @@ public abstract class CardSelection
     /// <summary>Returns the steps that put a card into the slot, and wait for the server's confirmation.</summary>
     public abstract IEnumerator Put(object item);
 
-    /// <summary>Returns the id in a slot, or null if it is free.</summary>
-    protected static string? IdAt(List<string> ids, int position) =>
-        ids.ElementAtOrDefault(position) is { } id && !Profile.Player.IsStringValueEmpty(id) ? id : null;
-
     /// <summary>Opens the card's page, where it can be selected too.</summary>
     /// <param name="candidates">The cards that can be selected. The player can turn to them.</param>
     /// <param name="selected">Called when a card was selected there.</param>

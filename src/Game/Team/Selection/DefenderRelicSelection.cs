@@ -3,9 +3,9 @@ using System.Collections;
 namespace QV;
 
 /// <summary>Selects a relic for the defenders in guild wars.</summary>
-public sealed class DefenderRelicSelection(DefenderLists defenders) : RelicSelection
+public sealed class DefenderRelicSelection : RelicSelection
 {
-    public override string? Occupant => IdAt(defenders.Relics, Position);
+    public override string? Occupant => Player.GuildWarDefenderTeamInfo?.AsProfileRelicList.ElementAtOrDefault(Position)?.RelicId;
     public override CardFilterSpec? Filter => SortedFilter(defendersFirst: true);
     protected override RelicDetailsSceneModel.ButtonType Button => RelicDetailsSceneModel.ButtonType.DefenseEquip;
 
@@ -13,12 +13,13 @@ public sealed class DefenderRelicSelection(DefenderLists defenders) : RelicSelec
     {
         var relic = (Profile.Relic)item;
         return relic.ConfigRelic.IsGuildWarDefenderRelic
-            ? (defenders.Relics.Contains(relic.RelicId) ? InUse : null, relic.RelicId != Occupant)
+            ? (Player.GuildWarDefenderTeamInfo?.IsRelicEquipped(relic) == true ? InUse : null, relic.RelicId != Occupant)
             : ($"{LocalizedCardStrings.ATTACKERS_ONLY}", false);
     }
 
     public override IEnumerator Put(object item)
     {
+        var defenders = DefenderLists.OfPlayer();
         TeamUtil.PutInPlace(defenders.Relics, Position, OwnedItems.IdOf(item));
         return defenders.Save();
     }

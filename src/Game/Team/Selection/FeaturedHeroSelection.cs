@@ -14,7 +14,7 @@ public sealed class FeaturedHeroSelection : HeroSelection, IStaticLocalizer
 
     private static List<string> Featured => Player.FeaturedHeroes ?? [];
 
-    public override string? Occupant => IdAt(Featured, Position);
+    public override string? Occupant => Featured.ElementAtOrDefault(Position) is { } id && !Profile.Player.IsStringValueEmpty(id) ? id : null;
     public override string Title => $"{(Occupant is null ? TEAM_ADD_HERO_ADD_HERO : TEAM_ADD_HERO_SWAP_HERO)}";
     public override string Subtitle => $"{(Occupant is null ? HERO_SUBTITLE_SELECT : HERO_SUBTITLE_SWAP)}";
     protected override HeroDetailsButtonLayout Buttons => HeroDetailsButtonLayout.SelectFeaturedHero;
