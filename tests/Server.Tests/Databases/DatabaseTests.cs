@@ -255,8 +255,8 @@ public sealed class DatabaseTests : IDisposable
     [Fact]
     public void One_backup_with_a_wrong_clock_deletes_nothing_that_is_needed()
     {
-        // As if the clock were a hundred days ahead.
-        var now = DateTime.UtcNow.AddDays(-100);
+        // As if the clock were a hundred days ahead. At noon, since the backups of the next minutes belong to the same day.
+        var now = DateTime.UtcNow.Date.AddDays(-100).AddHours(12);
         string Name(DateTime time, string ending) => $"{File}.{time:yyyyMMdd-HHmmss}.{ending}";
         string[] needed = [.. Enumerable.Range(0, 6).Select(day => Name(now.AddDays(-day), "backup")), Name(now, "damaged"), Name(now, "update.backup")];
         foreach (var file in Enumerable.Range(1, 10).Select(minute => Name(now.AddMinutes(minute), "backup")).Concat(needed))
