@@ -1,60 +1,54 @@
 using QV.Config;
+using QV.Profile;
 
 namespace QV;
 
 /// <summary>A view of a region: its map and the elements around it.</summary>
 public sealed class TemplateRegionView : TemplateAssetView<Region>
 {
-    private static readonly string[] Places =
-        ["region.prev.scenelocation", "region.next.scenelocation", "region.prev.playable.scenelocation", "region.next.playable.scenelocation"];
-    private static readonly string[] Flags = ["region.next.visible", "region.prev.visible", "region.next.playable.visible", "region.prev.playable.visible"];
-    private static readonly string[] Counts = ["region.starCount", "region.totalStarCount", "region.mission.completed.count", "region.mission.total.count"];
+    private static readonly ViewSymbols<Region> Symbols = new()
+    {
+        { TemplateSymbolType.SceneLocation, "region.prev.scenelocation", static region => PlaceOf(Before(region).LastOrDefault()) },
+        { TemplateSymbolType.SceneLocation, "region.next.scenelocation", static region => PlaceOf(After(region).FirstOrDefault()) },
+        { TemplateSymbolType.SceneLocation, "region.prev.playable.scenelocation", static region => PlaceOf(PlayableBefore(region)) },
+        { TemplateSymbolType.SceneLocation, "region.next.playable.scenelocation", static region => PlaceOf(PlayableAfter(region)) },
+        { "region.prev.visible", static region => Before(region).Count > 0 },
+        { "region.next.visible", static region => After(region).Count > 0 },
+        { "region.prev.playable.visible", static region => PlayableBefore(region) is not null },
+        { "region.next.playable.visible", static region => PlayableAfter(region) is not null },
+        { "region.currIndex", static region => $"{RegionIds(region).IndexOf(region.RegionId) + 1}" },
+        { "region.totalRegionCount", static region => $"{RegionIds(region).Count}" },
+        { "region.starCount", static region => $"{region.StarCount(Player)}" },
+        { "region.totalStarCount", static region => $"{region.MaxStars}" },
+        { "region.mission.completed.count", static region => $"{Player.GetRegionCompletedMissionCount(region.RegionId)}" },
+        { "region.mission.total.count", static region => $"{region.GetTotalMissionCount()}" },
+        { TemplateSymbolType.AsyncCurrencyIconSmall, "region.rewardImage", static region => region.RewardCurrencyId },
+        { "region.name", static region => $"{region.Display}" },
+    };
 
     private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
 
     /// <summary>Whether a completed region has missions that can be repeated.</summary>
     public static bool HasReplayableMissions(string regionId) =>
         Data.RegionMissionIdsLookup[regionId].MissionIds.Exists(static id => !Data.Missions[id].NonReplayable);
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var name in Places) addImplicit(TemplateSymbolType.SceneLocation, name);
-        foreach (var name in Flags) addImplicit(TemplateSymbolType.Flag, name);
-        foreach (var name in (string[])["region.currIndex", "region.totalRegionCount", .. Counts]) addImplicit(TemplateSymbolType.String, name);
-        addImplicit(TemplateSymbolType.AsyncCurrencyIconSmall, "region.rewardImage");
-        addImplicit(TemplateSymbolType.String, "region.name");
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        if (Model is not { } region)
-        {
-            PromiseImplicits((_, name) => replacements.Add(name, ""));
-            return;
-        }
-        var regions = Data.WorldRegionIdsLookup[region.WorldId].RegionIds;
-        var index = regions.IndexOf(region.RegionId);
-        var player = ProfileManager.Player!;
-        var isDone = region.LastMission?.IsClearedBy(player) == true;
-        var (before, after) = (index > 0 ? regions[..index] : [], index < 0 ? [] : regions[(index + 1)..]);
-        Add("prev", before.LastOrDefault());
-        Add("prev.playable", before.FindLast(HasReplayableMissions));
-        Add("next", after.FirstOrDefault());
-        Add("next.playable", isDone ? after.Find(HasReplayableMissions) : null);
-        replacements.Add("region.currIndex", $"{index + 1}");
-        replacements.Add("region.totalRegionCount", $"{regions.Count}");
-        replacements.Add("region.starCount", $"{region.StarCount(player)}");
-        replacements.Add("region.totalStarCount", $"{region.MaxStars}");
-        replacements.Add("region.mission.completed.count", $"{player.GetRegionCompletedMissionCount(region.RegionId)}");
-        replacements.Add("region.mission.total.count", $"{region.GetTotalMissionCount()}");
-        replacements.Add("region.rewardImage", region.RewardCurrencyId);
-        replacements.Add("region.name", region.Display.ToString());
-
-        void Add(string which, string? id)
-        {
-            var place = id is null ? "" : $"Region/{id}";
-            replacements.Add($"region.{which}.scenelocation", place);
-            replacements.Add($"region.{which}.visible", place);
-        }
+        if (Model is { } region) Symbols.Deliver(replacements, region);
+        else Symbols.Promise((_, name) => replacements.Add(name, ""));
     }
+
+    private static List<string> RegionIds(Region region) => Data.WorldRegionIdsLookup[region.WorldId].RegionIds;
+    private static List<string> Before(Region region) => RegionIds(region)[..Math.Max(0, RegionIds(region).IndexOf(region.RegionId))];
+    private static List<string> After(Region region) => [.. RegionIds(region).SkipWhile(id => id != region.RegionId).Skip(1)];
+
+    private static string? PlayableBefore(Region region) => Before(region).FindLast(HasReplayableMissions);
+
+    /// <summary>Null until the region is completed.</summary>
+    private static string? PlayableAfter(Region region) => region.LastMission?.IsClearedBy(Player) == true ? After(region).Find(HasReplayableMissions) : null;
+
+    private static string PlaceOf(string? regionId) => regionId is null ? "" : $"Region/{regionId}";
 }
