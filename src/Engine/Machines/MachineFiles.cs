@@ -128,10 +128,17 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         var byName = states.ToDictionary(state => state["name"]!);
         var enteredHolding = new HashSet<string>();
         var open = new Queue<string>();
+        var releasing = new HashSet<string>();
+        // States mostly lead to later ones, so that the last ones come first.
+        for (var known = -1; known < releasing.Count;)
+        {
+            known = releasing.Count;
+            releasing.UnionWith(Enumerable.Reverse(states).Where(LeadsToRelease).Select(static state => state["name"]!));
+        }
         foreach (var state in states) Follow(state, holds: false);
         while (open.TryDequeue(out var name))
         {
-            if (LeadsToRelease(byName[name], [])) Follow(byName[name], holds: true);
+            if (releasing.Contains(name)) Follow(byName[name], holds: true);
             else _problems.Add(byName[name].Problem($"a caller held before {name} may wait forever: no path from there contains a <Release/>"));
         }
 
@@ -158,8 +165,8 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
                 if (enteredHolding.Add(name)) open.Enqueue(name);
         }
 
-        bool LeadsToRelease(Element state, HashSet<string> seen) =>
-            seen.Add(state["name"]!) && (Actions(state).Any(IsRelease) || NextStates(state).Any(next => LeadsToRelease(byName[next], seen)));
+        bool LeadsToRelease(Element state) =>
+            !releasing.Contains(state["name"]!) && (Actions(state).Any(IsRelease) || NextStates(state).Any(releasing.Contains));
 
         IEnumerable<string> NextStates(Element state) =>
             state["then"] is not { } next ? Heard(state) : Actions(state).Any(TakesTime) ? Heard(state).Append(next) : [next];

@@ -75,14 +75,27 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void Drawings_with_too_many_nested_elements_are_refused()
     {
-        const int levels = 20_000;
-        var groups = string.Concat(Enumerable.Repeat("<g>", levels)) + string.Concat(Enumerable.Repeat("</g>", levels));
-        var uses = "<g id='u0'/>" + string.Concat(Enumerable.Range(1, levels).Select(static i => $"<use id='u{i}' href='#u{i - 1}'/>"));
-        foreach (var drawing in new[] { groups, uses })
+        using var world = new World(new ManualTime());
+        var assets = new Assets(_folder, world.Service<Assets>());
+        string[] drawings =
+        [
+            Nest("<g>", "</g>"),
+            Chain("<use id='i{0}' href='#i{1}'/>"),
+            Chain("<mask id='i{0}'><g mask='url(#i{1})'/></mask>") + "<g mask='url(#i9999)'/>",
+            Chain("<clipPath id='i{0}' style='opacity: 1; clip-path: url(#i{1})'/>") + "<g clip-path='url(#i9999)'/>",
+            $"<filter id='f'>{Nest("<feOffset/>", "")}</filter><g filter='url(#f)'/>",
+            $"<style>{Nest("@media all {", "}")}</style>",
+        ];
+        Directory.CreateDirectory(Path.Combine(_folder, "pictures"));
+        foreach (var (i, drawing) in drawings.Index())
         {
-            using var picture = Picture.FromSvg($"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{drawing}</svg>");
-            Assert.Contains("nested", Assert.Throws<FormatException>(() => picture.At(1)).Message);
+            File.WriteAllText(Path.Combine(_folder, $"pictures/{i}.svg"), $"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{drawing}</svg>");
+            using var picture = PictureFiles.Read(assets, $"pictures/{i}", new(null));
+            Assert.StartsWith($"pictures/{i}.svg:1: the drawing has more than 100 nested", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
         }
+
+        static string Nest(string start, string end) => string.Concat(Enumerable.Repeat(start, 10_000).Concat(Enumerable.Repeat(end, 10_000)));
+        static string Chain(string element) => string.Concat(Enumerable.Range(0, 10_000).Select(i => string.Format(null, element, i, i - 1)));
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class Picture : IDisposable
     public static Picture From(SKImage image, float scale = 1, Insets border = default) => new(new ImageSource(new(image, scale)), border: border);
 
     /// <summary>Creates a picture from an SVG text.</summary>
-    public static Picture FromSvg(string drawing, PictureCache? cache = null) => new(new SvgSource(drawing, cache ?? new PictureCache(null)));
+    public static Picture FromSvg(string drawing, PictureCache? cache = null) => new(new SvgSource(drawing, cache ?? new PictureCache(null), "text"));
 
     /// <summary>Returns a part of the picture as a separate picture.</summary>
     /// <param name="part">In units, from the lower left corner.</param>
@@ -154,8 +154,9 @@ public sealed class Picture : IDisposable
 
     private void Grow(float pixelsPerUnit) => Task.Run(() =>
     {
-        try { At(pixelsPerUnit); }
-        finally { _isGrowing = 0; }
+        At(pixelsPerUnit);
+        // After an error, each frame would only repeat it.
+        _isGrowing = 0;
     });
 
     private float Limit(float pixelsPerUnit)

@@ -12,7 +12,7 @@ internal static class PictureFiles
     {
         if (assets.FindFile(path + ".svg") is { } svg)
         {
-            var source = new SvgSource(File.ReadAllText(svg), cache);
+            var source = new SvgSource(File.ReadAllText(svg), cache, $"{path}.svg");
             var bleed = source.Overflows ? SvgSource.Overflow : path.StartsWith("pictures/ui/", StringComparison.Ordinal) ? KitBleed : 0;
             return new Picture(source, bleed, ReadBorder(assets, path, bleed));
         }

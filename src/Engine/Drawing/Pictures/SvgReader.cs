@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using System.Xml;
+using System.Xml.Linq;
 using SkiaSharp;
 using Svg;
 using Svg.Model;
@@ -8,44 +10,60 @@ using Svg.Skia;
 namespace Vantorial.Engine;
 
 /// <summary>Reads SVG documents, which may come from any server. They can embed pictures, but can't load other files or addresses.</summary>
-internal static class SvgReader
+internal static partial class SvgReader
 {
     private static readonly SvgParameters Parameters = new(null, null, null, new() { ExternalResources = SvgExternalResourcePolicy.SameDocumentAndDataOnly });
 
-    /// <summary>The limit for nested elements, together with those that they use. Deeper ones could exceed the stack.</summary>
+    /// <summary>The limit for nested elements, together with those that they refer to. Deeper ones could exceed the stack.</summary>
     private const int MostLevels = 100;
 
     /// <summary>The policy of the parameters doesn't include the paths of animations.</summary>
     static SvgReader() => SvgDocument.ResolveExternalElements = ExternalType.None;
 
     /// <param name="reader">Owns the picture.</param>
-    /// <exception cref="FormatException">The text is not an SVG document.</exception>
+    /// <exception cref="XmlException">The text is no drawing, or has too many nested elements.</exception>
     public static SKPicture Read(SKSvg reader, string text)
     {
-        CheckLevels(text);
-        if (SvgService.FromSvg(text, Parameters) is not { } document) throw new FormatException("the drawing can't be read");
-        CheckLevels(document, 1);
-        return reader.FromSvgDocument(document) ?? throw new FormatException("the drawing can't be read");
+        Parse(text);
+        return SvgService.FromSvg(text, Parameters) is { } document && reader.FromSvgDocument(document) is { } picture
+            ? picture : throw new XmlException("the drawing can't be read");
     }
 
-    /// <summary>To be called before a document is read recursively.</summary>
-    /// <exception cref="FormatException">There are too many nested elements.</exception>
-    public static void CheckLevels(string text)
+    /// <summary>Returns the elements of a drawing, which can be read recursively.</summary>
+    /// <exception cref="XmlException">The text is no XML, or has too many nested elements.</exception>
+    public static XElement Parse(string text)
     {
-        using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
-        while (reader.Read()) CheckLevel(reader.Depth);
+        // Style sheets are nested by brackets.
+        var brackets = 0;
+        foreach (var letter in text)
+            if ((brackets += letter is '(' or '{' ? 1 : letter is ')' or '}' ? -1 : 0) > MostLevels) throw TooDeep();
+        using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, IgnoreWhitespace = true });
+        var root = XElement.Load(reader);
+        var named = root.DescendantsAndSelf().ToLookup(static element => element.Attribute("id")?.Value ?? "");
+        var measured = new Dictionary<XElement, int>();
+        Measure(root, around: 0);
+        return root;
+
+        int Measure(XElement element, int around)
+        {
+            if (around + measured.GetValueOrDefault(element, 1) > MostLevels) throw TooDeep();
+            if (measured.TryGetValue(element, out var levels)) return levels;
+            var inside = element.Elements().Concat(element.Attributes().SelectMany(FindUsed)).Select(next => Measure(next, around + 1));
+            // Each effect of a filter uses the one before.
+            return measured[element] = 1 + (element.Name.LocalName == "filter" ? inside.Sum() : inside.DefaultIfEmpty().Max());
+        }
+
+        IEnumerable<XElement> FindUsed(XAttribute attribute) => attribute.Value.StartsWith("data:image/svg", StringComparison.OrdinalIgnoreCase)
+            ? throw new XmlException("the drawing embeds another drawing") : FindReferences(attribute).SelectMany(id => named[id]);
+
+        static XmlException TooDeep() => new($"the drawing has more than {MostLevels} nested elements");
     }
 
-    private static void CheckLevels(SvgElement element, int level)
-    {
-        CheckLevel(level);
-        foreach (var child in element.Children) CheckLevels(child, level + 1);
-        if (element is not SvgUse { ReferencedElement: { } address }) return;
-        if (element.OwnerDocument.GetElementById($"{address}") is { } used) CheckLevels(used, level + 1);
-    }
+    /// <summary>Returns the ids from href="#id" or url(#id).</summary>
+    public static IEnumerable<string> FindReferences(XAttribute attribute) =>
+        attribute.Name.LocalName != "href" ? Reference().Matches(attribute.Value).Select(static match => match.Groups[1].Value)
+        : attribute.Value is ['#', .. var id] ? [id] : [];
 
-    private static void CheckLevel(int level)
-    {
-        if (level > MostLevels) throw new FormatException($"the drawing has more than {MostLevels} nested elements");
-    }
+    [GeneratedRegex("""url\(["']?#([^"')]+)""")]
+    private static partial Regex Reference();
 }

@@ -13,6 +13,7 @@ internal sealed class SvgSource : PictureSource
     public const float Overflow = 32;
 
     private readonly string _text;
+    private readonly string _file;
     private readonly string _key;
     private readonly PictureCache _cache;
     private readonly float _overflow;
@@ -23,9 +24,10 @@ internal sealed class SvgSource : PictureSource
     /// <summary>Whether the picture is rendered with additional space around its view box.</summary>
     public bool Overflows => _overflow > 0;
 
-    public SvgSource(string text, PictureCache cache)
+    /// <param name="file">For error messages.</param>
+    public SvgSource(string text, PictureCache cache, string file)
     {
-        (_text, _cache, _key) = (text, cache, PictureCache.KeyOf(text));
+        (_text, _cache, _key, _file) = (text, cache, PictureCache.KeyOf(text), file);
         using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
         reader.MoveToContent();
         if (reader.GetAttribute("overflow") == "visible") _overflow = Overflow;
@@ -54,12 +56,18 @@ internal sealed class SvgSource : PictureSource
     private SKImage Paint(SKImageInfo info)
     {
         using var svg = new SKSvg();
-        var drawing = SvgReader.Read(svg, _text);
+        var drawing = Read(svg);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(info.Width / Size.X, info.Height / Size.Y);
         surface.Canvas.Translate(_overflow - drawing.CullRect.Left, _overflow - drawing.CullRect.Top);
         surface.Canvas.DrawPicture(drawing);
         return surface.Snapshot();
+    }
+
+    private SKPicture Read(SKSvg svg)
+    {
+        try { return SvgReader.Read(svg, _text); }
+        catch (XmlException error) { throw new BrokenFileException([FileProblem.From(_file, error)]); }
     }
 
     private static Vector2 ReadSize(XmlReader svg)

@@ -93,8 +93,7 @@ internal sealed class FigureSource : PictureSource
 
     private static SKPicture[] ReadParts(string svg, IReadOnlyList<string> names)
     {
-        SvgReader.CheckLevels(svg);
-        var root = XDocument.Parse(svg).Root!;
+        var root = SvgReader.Parse(svg);
         var view = GrownView(root);
         var definitions = WithId(root.Elements(Svg + "defs").Elements());
         var groups = WithId(root.Elements(Svg + "g"));
@@ -132,19 +131,9 @@ internal sealed class FigureSource : PictureSource
 
         void Collect(XElement element)
         {
-            foreach (var attribute in element.DescendantsAndSelf().Attributes())
-                if (Reference(attribute) is { } id && definitions.TryGetValue(id, out var definition) && needed.TryAdd(id, definition))
-                    Collect(definition);
+            foreach (var id in element.DescendantsAndSelf().Attributes().SelectMany(SvgReader.FindReferences))
+                if (definitions.TryGetValue(id, out var definition) && needed.TryAdd(id, definition)) Collect(definition);
         }
-    }
-
-    /// <summary>Returns the id from href="#id" or url(#id).</summary>
-    private static string? Reference(XAttribute attribute)
-    {
-        var value = attribute.Value;
-        if (attribute.Name.LocalName == "href") return value is ['#', .. var id] ? id : null;
-        var start = value.IndexOf("url(#", StringComparison.Ordinal);
-        return start < 0 ? null : value[(start + 5)..value.IndexOf(')', start)];
     }
 
     private static SKPicture Record(string drawing, SKRect view)
