@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantorial.Engine;
 
 /// <summary>A parsed and checked file, from which objects can be created repeatedly.</summary>
@@ -15,8 +17,10 @@ internal sealed class Blueprint
     }
 
     /// <summary>Creates the objects without activating them, for use as a prototype.</summary>
+    /// <exception cref="BrokenFileException">The template is created by its own objects, without end.</exception>
     public SceneObject MakeInactive(SceneObject parent, string? name = null)
     {
+        if (!RuntimeHelpers.TryEnsureSufficientExecutionStack()) throw new BrokenFileException([Root.Source.Problem("this creates itself without end")]);
         var created = new SceneObject[ObjectCount];
         var root = Root.Make(parent, created);
         if (name is not null) root.Name = name;

@@ -265,4 +265,15 @@ public sealed class SceneFileTests : IDisposable
         var nested = string.Concat(Enumerable.Repeat("<Object>", levels)) + string.Concat(Enumerable.Repeat("</Object>", levels));
         Assert.StartsWith("scenes/Test.xml:", Assert.Throws<BrokenFileException>(() => Load(nested)).Message);
     }
+
+    [Fact]
+    public void A_template_whose_machine_creates_it_again_is_an_error()
+    {
+        Exception? found = null;
+        _world.Failed = (error, _) => found = error;
+        Write("machines/again.xml", "<Machine><State name=\"a\"><Spawn template=\"again\"/></State></Machine>");
+        Write("templates/again.xml", "<Template><Object><and.Machine graph=\"machines/again\"/></Object></Template>");
+        Load("<Use template=\"again\"/>");
+        Assert.StartsWith("templates/again.xml:1:", found?.Message);
+    }
 }

@@ -315,7 +315,8 @@ public sealed class MachineTests : IDisposable
     /// <summary>They would exceed the stack if each called the check of the next one.</summary>
     [Fact]
     public void A_held_call_can_be_released_after_thousands_of_states() => Read("""<State name="0" then="1"><Hold/></State>"""
-        + string.Concat(Enumerable.Range(1, 10_000).Select(static i => $"""<State name="{i}" then="{i + 1}"/>""")) + """<State name="10001"><Release/></State>""");
+        + string.Concat(Enumerable.Range(1, 10_000).Select(static i => $"""<State name="{i}" then="{i + 1}"/>"""))
+        + """<State name="10001"><Release/></State>""");
 
     [Fact]
     public void Variables_exist_before_the_machine_starts()
