@@ -39,8 +39,10 @@ public sealed class VictoryReportTests : StartTest
     }
 
     /// <summary>The restart drops the report, which is sent again.</summary>
-    [Fact]
-    public void The_game_starts_although_another_device_signs_in_while_a_victory_is_reported_again()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void The_game_starts_although_other_devices_sign_in_while_a_victory_is_reported_again(int times)
     {
         using var device = new Device();
         using (var game = StartGame(token: "winner", device: new SameFolder(device.DataFolder)))
@@ -51,10 +53,11 @@ public sealed class VictoryReportTests : StartTest
             game.Pass(1);
         }
         Server.Faults.Clear();
-        Server.Faults.Inject(ErrorReason.RefreshSession, "mission/end");
+        var fault = Server.Faults.Inject(ErrorReason.RefreshSession, "mission/end", times);
         using var again = StartGame(token: "winner", device: new SameFolder(device.DataFolder));
-        again.Driver.Press("OK");
-        again.Until(() => StartupManager.Instance.IsStartupCompleted, "the start");
+        for (var i = 0; i < times; i++) again.Driver.Press("OK");
+        Assert.Equal(times, fault.Hits);
+        again.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu && ThriftServer.Instance.IsAuthenticated, "the main menu");
     }
 
     private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.AmountOf("gold"));

@@ -41,11 +41,11 @@ public sealed class VictoryReport
         }
         return Wait();
 
-        // If it fails again, the next start repeats it. If the game restarts, there is no response.
+        // If it fails again, the next start repeats it. If the game restarts, there is no response, but later a new session.
         IEnumerator Wait()
         {
             var response = Queue(ThriftServer.Request.For(report) with { MuteError = true });
-            while (ThriftServer.Instance.IsPending(response)) yield return null;
+            while (ThriftServer.Instance.IsPending(response) || !ThriftServer.Instance.IsAuthenticated) yield return null;
         }
     }
 
