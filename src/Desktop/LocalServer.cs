@@ -23,6 +23,7 @@ internal sealed class LocalServer : IDisposable
     /// <summary>Proves to the server that the requests of the maker's SDK come from the game.</summary>
     public string SdkToken { get; } = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
+    private readonly PictureCache _pictures = World.Current.Service<PictureCache>();
     private readonly Lock _lock = new();
     private readonly CancellationTokenSource _stopping = new();
     private GameServer? _server;
@@ -35,6 +36,7 @@ internal sealed class LocalServer : IDisposable
         {
             // The background start can come after the window has closed.
             ObjectDisposedException.ThrowIf(_isDisposed, this);
+            _pictures.MakeRoom();
             _server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools, SdkToken = SdkToken, Stopping = _stopping.Token });
             return _server.Address;
         }

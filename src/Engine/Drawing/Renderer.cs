@@ -79,7 +79,7 @@ public sealed class Renderer : IDisposable
     {
         World = world;
         var assets = world.Service<Assets>();
-        var cache = PictureCache.OfUser();
+        var cache = world.Service<PictureCache>();
         assets.Register((files, path) => PictureFiles.Read(files, path, cache));
         assets.Register(StretchTable.Read);
         assets.Register(ReadEffect);

@@ -15,7 +15,7 @@ public sealed class Motion
     {
         _world = world;
         var assets = world.Service<Assets>();
-        var cache = PictureCache.OfUser();
+        var cache = world.Service<PictureCache>();
         assets.Register((from, path) => FigureData.Read(from, path, cache));
         assets.Register(MotionFiles.ReadClip);
         assets.Register(MotionFiles.ReadAnimator);

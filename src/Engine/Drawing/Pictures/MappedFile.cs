@@ -39,9 +39,15 @@ internal sealed partial class MappedFile : IDisposable
         return null;
     }
 
+    /// <summary>Reserves the room first. If the disk is full, no file remains.</summary>
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        using var file = File.Create(path);
+        using var file = new FileStream(path, new FileStreamOptions
+        {
+            Mode = FileMode.Create,
+            Access = FileAccess.Write,
+            PreallocationSize = bytes.Length + sizeof(uint),
+        });
         file.Write(bytes);
         file.Write(BitConverter.GetBytes(ChecksumOf(bytes)));
     }

@@ -25,11 +25,8 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30, long res
     private readonly Lock _sweeping = new();
     private bool _isSwept;
 
-    public static PictureCache OfUser()
-    {
-        var folder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        return new(folder == "" ? null : Path.Combine(folder, "Vantorial", "pictures"));
-    }
+    /// <summary>Uses the folder of the current user.</summary>
+    public PictureCache() : this(FindFolder()) { }
 
     /// <summary>Returns the prefix for the file names of a picture.</summary>
     /// <param name="drawing">The texts that it depends on. Some are large, so they are neither joined nor copied.</param>
@@ -85,7 +82,7 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30, long res
     {
         try
         {
-            SweepOnce();
+            MakeRoom();
             if (!File.Exists(file)) return null;
             if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Precision) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return MappedFile.TryOpen(file, length);
@@ -117,14 +114,18 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30, long res
         }
     }
 
-    /// <summary>To be called before any picture is in use, since deleted files take up room while they are mapped. Windows doesn't delete them then.</summary>
-    private void SweepOnce()
+    /// <summary>
+    /// Makes room for the player's progress. Only the first call does so, before any picture is in use: deleted files take up room while they are
+    /// mapped, and Windows doesn't delete them then.
+    /// </summary>
+    public void MakeRoom()
     {
         lock (_sweeping)
         {
             if (_isSwept) return;
             _isSwept = true;
-            Sweep();
+            try { Sweep(); }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
         }
     }
 
@@ -142,5 +143,11 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30, long res
             // Another game uses it.
             catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
         }
+    }
+
+    private static string? FindFolder()
+    {
+        var folder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return folder == "" ? null : Path.Combine(folder, "Vantorial", "pictures");
     }
 }
