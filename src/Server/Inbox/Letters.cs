@@ -24,7 +24,9 @@ public static class Letters
 
         var body = player.Format(letter.Text, values);
         if (player.Format(letter.Sender, values) is { Length: > 0 } sender) body += $"\n\n– {sender}";
-        List<Reward> rewards = [.. letter.Presents.Select(static present => present.Copy()), .. presents];
+        // The first one is the picture of the letter in the inbox.
+        List<Reward> rewards = [.. letter.Presents.Select(static present => present.Copy()).Concat(presents)
+            .OrderBy(present => game.Config.Currencies.GetValueOrDefault(present.Id) is { HideInUi: true })];
         var title = player.Format(letter.Title, values);
         var message = new InboxMessage(Guid.NewGuid().ToString("N"), title, body, priority: 0, openable: true, rewards.Count > 0, rewards)
         {

@@ -40,6 +40,15 @@ public sealed class LetterTests
     }
 
     [Fact]
+    public void The_picture_of_a_letter_is_no_hidden_currency()
+    {
+        using var game = TestGame.Start();
+        game.Change(static player => player.SendLetter("raid-rewards",
+            [new("steps", Config.LootItemType.Currency, 9_000), new("gold", Config.LootItemType.Currency, 300)], "Moth Queen's Ball"));
+        Assert.Equal("gold", Me.InboxMessages![0].ShowcaseReward!.Id);
+    }
+
+    [Fact]
     public void New_letters_come_first_and_a_full_inbox_takes_them_too()
     {
         using var game = TestGame.Start();
