@@ -34,9 +34,10 @@ public sealed partial class RaidBossListController : ITableDataSource
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        // The rows may have been reordered since the table asked for the view.
-        if (section == BOSS_SECTION) Rows.Find(row => row.HasView(obj))?.EjectItem();
-        else Park(obj);
+        if (section != BOSS_SECTION) Park(obj);
+        // The rows may have been reordered or removed since the table asked for the view.
+        else if (Rows.Find(row => row.HasView(obj)) is { } row) row.EjectItem();
+        else PoolableObject.Release(obj);
     }
 
     public Vector2 SizeForHeader(TableRect tableRect, int section) => section == BOSS_SECTION ? SectionHeader.Rect.Size : Vector2.Zero;

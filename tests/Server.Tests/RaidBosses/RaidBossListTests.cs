@@ -104,6 +104,7 @@ public sealed class RaidBossListTests : ScreenTest
         Press("Clear Escaped Bosses");
         Driver.Pass(2);
         Assert.Empty(Me.RaidBosses!);
+        Assert.Empty(Views());
     }
 
     [Fact]
