@@ -45,6 +45,17 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_text_shows_another_leaderboard_at_once()
+    {
+        var label = new SceneObject("text", World.PersistentScene.Root, layout: true).Add(new Label { Text = "{leaderboard.display}" });
+        var text = label.Object.Add(new LeaderboardText());
+        World.Run();
+        text.LeaderboardId = Leaderboards.HallOfMasks;
+        World.Run();
+        Assert.Equal("Hall of Masks", label.Text);
+    }
+
+    [Fact]
     public void Leaderboards_without_leagues_stop_nobody_and_their_screens_open()
     {
         Game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, Config.GuildMemberType.Member1));

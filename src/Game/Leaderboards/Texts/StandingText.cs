@@ -25,7 +25,17 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
     private ProfileValue<string>? _text;
     private string _format = "";
 
-    [Set] public string LeaderboardId { get; set; } = "";
+    [Set]
+    public string LeaderboardId
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            // Drops the cached text.
+            (field, _text) = (value, new(Write));
+        }
+    } = "";
 
     /// <summary>What the names of the best begin with: "topPlayer" for "{topPlayer0.display}" and "{topPlayerLeague0.display}".</summary>
     protected abstract string TopPrefix { get; }
