@@ -72,6 +72,7 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         Score("currentObjectiveScoreDiff", static score => score.TargetPoints - score.Points),
         Flag("isMultiBoss", static boss => boss.IsMultiBossMember),
         Flag("isHighScoreMode", static boss => boss.ConfigRaidBoss!.IsHighScoreMode),
+        ("rb.hasNextGoal", TemplateSymbolType.Flag, static (view, _) => view._score is { Missing: > 0 } ? Yes : ""),
         Flag("isShared", static boss => boss.ConfigRaidBoss is { IsHighScoreMode: false, MaxParticipants: > 1 }),
         Flag("isOngoing", static boss => boss.IsOngoing),
         Flag("isFrenzied", static boss => boss.IsFrenzied),
