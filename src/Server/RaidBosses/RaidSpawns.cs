@@ -155,7 +155,7 @@ public static class RaidSpawns
         {
             if (!bosses.Contains(listed)) continue;
             if (RaidBosses.Find(player, listed.Id) is not { } shared) bosses.Remove(listed);
-            else if (IsForgotten(shared.CopyTo(player), player))
+            else if (IsForgotten(shared.CopyTo(player), shared.FindParticipant(player.Id), player))
                 shared.Close(player);
         }
         foreach (var group in player.Profile.MultiBosses?.FindAll(group => !bosses.Exists(boss => group.RaidBosses.Contains(boss.Id))) ?? [])
@@ -166,14 +166,15 @@ public static class RaidSpawns
     }
 
     /// <summary>Whether the player can't fight a boss any more, and needn't learn of its escape.</summary>
-    private static bool IsForgotten(RaidBoss boss, Player player)
+    private static bool IsForgotten(RaidBoss boss, RBParticipant? participant, Player player)
     {
+        // Scored bosses don't escape. Whoever has won nothing has missed them.
+        if (boss.ConfigRaidBoss is { IsHighScoreMode: true, ObjectiveIds: var ids })
+            return !boss.IsOngoing && !ids.Exists(id => boss.HasMet(player.Game.Config.RaidBossObjectives[id], player.Id, participant));
         var (state, profile) = (boss.GetState(), player.Profile);
         var series = profile.MultiBosses?.Find(group => group.RaidBosses.Contains(boss.Id))?.RaidBosses ?? [boss.Id];
         var hasFought = profile.RaidBosses!.Exists(other => other.AttackedByMe && series.Contains(other.Id));
-        // A scored boss can't be defeated by others.
-        var hasMissed = !hasFought && (state == RaidBoss.State.Escaped || boss.ConfigRaidBoss is { IsHighScoreMode: true });
-        var lifetime = hasMissed ? TimeSpan.Zero : LostBossLifetime;
+        var lifetime = state == RaidBoss.State.Escaped && !hasFought ? TimeSpan.Zero : LostBossLifetime;
         return state != RaidBoss.State.Victory && boss.EscapeTime.ToDateTime() + lifetime < player.Game.Now;
     }
 

@@ -65,13 +65,17 @@ public sealed class RaidBossListTests : ScreenTest
         Assert.False(Shows("Defeated by others"));
     }
 
-    [Fact]
-    public void A_ball_that_the_player_has_missed_makes_room_for_the_next_one()
+    /// <param name="hasBegun">Whether the player has left a battle without damage.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_ball_that_the_player_has_missed_makes_room_for_the_next_one(bool hasBegun)
     {
         // From Thursday to Friday, when the matinee begins, and to its third day.
         Game.Sleep(TimeSpan.FromHours(13));
         Game.Send(new Protocol.RB.RBListRequest());
         var first = Ball();
+        if (hasBegun) Game.Send(new Protocol.RB.RBBattleStartRequest(first.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Game.Sleep(TimeSpan.FromHours(49));
         Game.Send(new Protocol.RB.RBListRequest());
         Assert.NotEqual(first.Id, Ball().Id);
