@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Content;
 using QV.Profile;
@@ -8,7 +9,7 @@ using Player = QV.Server.Player;
 namespace QV.Tests;
 
 /// <summary>Opens every screen, modal and popup with its sample, for a player who has nearly everything.</summary>
-public sealed class SampleScreenTests : ScreenTest
+public sealed partial class SampleScreenTests : ScreenTest
 {
     /// <summary>In units of a page that is 320 wide. Smaller letters can't be read on a small screen.</summary>
     private const float SmallestReadable = 5.9f;
@@ -20,7 +21,7 @@ public sealed class SampleScreenTests : ScreenTest
     [InlineData("English")]
     [InlineData("German")]
     [InlineData("French")]
-    public void No_text_is_cut_off_in_any_language(string language)
+    public void No_text_is_cut_off_or_begins_a_line_with_a_mark_in_any_language(string language)
     {
         World.Service<StoredSettings>().Set("userLanguageSetting", language);
         Game.SignIn();
@@ -33,12 +34,18 @@ public sealed class SampleScreenTests : ScreenTest
         var problems = new List<string>();
         foreach (var scene in Enum.GetNames<Scene>().Intersect(World.Service<SceneFiles>().Names("scenes")).Except(Others))
         {
-            var screen = OpenSample(scene);
-            problems.AddRange(screen.GetAllBelow<Label>().Where(IsUnreadable).Select(label => $"{scene}: {label.Text} ({label.Object.Path})"));
+            // The bars around the screen show its title.
+            var labels = OpenSample(scene).GetAllBelow<Label>().Concat(ChromeManager.Instance.Chrome!.Object.GetAllBelow<Label>());
+            problems.AddRange(labels.Where(static label => IsUnreadable(label) || LooseMark().IsMatch(label.Text))
+                .Select(label => $"{scene}: {label.Text} ({label.Object.Path})"));
         }
         Assert.True(problems.Count == 0, string.Join("\n", problems));
         Assert.Empty(Game.Errors());
     }
+
+    /// <summary>Matches a mark that belongs to the word before the line break.</summary>
+    [GeneratedRegex(@"\n\s*[:;!?»]")]
+    private static partial Regex LooseMark();
 
     private static bool IsUnreadable(Label label)
     {
