@@ -11,8 +11,6 @@ namespace QV;
 /// </summary>
 public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticLocalizer
 {
-    private const string Yes = "YES";
-
     private static readonly LocalizedString
         RAID_BOSS_SHARED_BY_YOU = LocalizedString.Create("RAID_BOSS_SHARED_BY_YOU", "Rallied by: You"),
         RAID_BOSS_SHARED_BY_GAMER_FORMAT = LocalizedString.Create("RAID_BOSS_SHARED_BY_GAMER_FORMAT", "Rallied by: {0}"),
@@ -21,69 +19,72 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         RAID_BOSS_LAST_STRIKE_BY_GAMER_FORMAT = LocalizedString.Create("RAID_BOSS_LAST_STRIKE_BY_GAMER_FORMAT", "Attacked by: {0}"),
         RAID_BOSS_MULTI = LocalizedString.Create("RAID_BOSS_MULTI", "MULTI");
 
-    private static readonly (string Name, TemplateSymbolType Type, Func<RaidBossInstanceView, RaidBoss, string> Value)[] Implicits =
-    [
-        ("rb.heroAssetId", TemplateSymbolType.HeroPortrait, static (_, boss) => boss.ConfigRaidBoss!.HeroAssetId),
-        ("rb.avatarFrameAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => RarityOf(boss)?.AvatarFrameId ?? ""),
-        ("rb.chestAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => RarityOf(boss)?.ChestId ?? ""),
-        ("rb.derivedAttackCurrencyAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) =>
-            boss.ConfigRaidBoss!.DerivedAttackCurrency?.Asset?.AssetId ?? ""),
-        ("rb.affinityColorHex", TemplateSymbolType.Color, static (_, _) => "#FFFFFF"),
-        ("rb.affinityAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => boss.ConfigRaidBoss!.SkinnedHeroAsset is { } look
-            ? ConfigManager.Data.Affinities[look.AffinityId].IconAsset?.AssetId ?? "" : ""),
-        Text("display", static boss => NameOf(boss)),
-        Number("atk", static boss => boss.Attack),
-        Number("def", static boss => boss.Defense),
-        Number("hpCurrent", static boss => boss.CurrentHealthAsDouble),
-        Number("hpMax", static boss => boss.MaxHealth),
-        Number("level", static boss => boss.Level + 1),
-        Number("bestAtk", static boss => boss.BestDamageAsDoubleByMe),
-        Number("numAttackers", static boss => boss.Participants),
-        Number("maxAttackers", static boss => boss.ConfigRaidBoss!.MaxParticipants),
-        Text("social", SocialInfoOf),
-        Text("lastStrike", static boss => boss.LastStrikeGamer is { } last ? RAID_BOSS_LAST_STRIKE_BY_GAMER_FORMAT.Format(last.Display) : ""),
-        ("rb.lastStrikeDamage", TemplateSymbolType.String, static (view, boss) => view._previousHealth - boss.CurrentHealthAsDouble is > 0 and var lost
-            ? Write(lost) : ""),
-        Text("rarityDisplay", static boss => $"{RarityOf(boss)?.Display}"),
-        Flag("isGuildOnly", static boss => boss.ConfigRaidBoss!.GuildOnly),
-        Number("maxRallyFriends", static boss => boss.RaidBossActivity?.MaxRallyFriends ?? 0),
-        Flag("isVictory", static boss => boss.GetState() == RaidBoss.State.Victory),
-        Flag("isKilled", static boss => boss.GetState() is RaidBoss.State.Victory or RaidBoss.State.Killed),
-        Flag("isEscaped", static boss => boss.GetState() == RaidBoss.State.Escaped),
-        Flag("isFull", static boss => boss.GetState() == RaidBoss.State.Full),
-        Flag("isNew", static boss => boss.GetState() == RaidBoss.State.New),
-        Flag("isActive", static boss => boss.GetState() == RaidBoss.State.Active),
-        Flag("isMVP", static boss => boss.GetState() == RaidBoss.State.MVP),
-        Flag("isDefeat", static boss => boss.GetState() is RaidBoss.State.Killed or RaidBoss.State.Escaped or RaidBoss.State.Full),
-        Flag("hasRallyCheckbox", static boss => !boss.IsAttackedByMe && !boss.ConfigRaidBoss!.GuildOnly
-            && boss.Participants < boss.ConfigRaidBoss.MaxParticipants - 1),
-        Flag("isListView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossList),
-        Flag("isDetailsView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossDetails),
-        Flag("isBattleView", static _ => SceneManager.Instance.CurrentScene == Scene.BattleTraversal),
-        Text("maxTotalDamageMe", static boss => OwnDamage(boss.BestTotalDamageAsDoublePerBattleByPlayer).ToString(CultureInfo.InvariantCulture)),
-        Number("maxTotalDamageAll", static boss => boss.BestTotalDamageSum()),
-        Number("currentTotalDamageMe", static boss => OwnDamage(boss.CurrentTotalDamageAsDoublePerBattleByPlayer)),
-        Score("currentObjectiveDamageTarget", static score => score.Target),
-        Score("currentObjectiveCurveNumber", static score => score.Reached),
+    private static readonly ViewSymbols<RaidBossInstanceView> Symbols = new()
+    {
+        { TemplateSymbolType.HeroPortrait, "rb.heroAssetId", static view => view.Boss.ConfigRaidBoss!.HeroAssetId },
+        { TemplateSymbolType.AsyncSprite, "rb.avatarFrameAssetId", static view => RarityOf(view.Boss)?.AvatarFrameId },
+        { TemplateSymbolType.AsyncSprite, "rb.chestAssetId", static view => RarityOf(view.Boss)?.ChestId },
+        { TemplateSymbolType.AsyncSprite, "rb.derivedAttackCurrencyAssetId", static view =>
+            view.Boss.ConfigRaidBoss!.DerivedAttackCurrency?.Asset?.AssetId },
+        { TemplateSymbolType.Color, "rb.affinityColorHex", static _ => "#FFFFFF" },
+        { TemplateSymbolType.AsyncSprite, "rb.affinityAssetId", static view => view.Boss.ConfigRaidBoss!.SkinnedHeroAsset is { } look
+            ? ConfigManager.Data.Affinities[look.AffinityId].IconAsset?.AssetId ?? "" : "" },
+        { "rb.display", static view => NameOf(view.Boss) },
+        { "rb.atk", static view => Write(view.Boss.Attack) },
+        { "rb.def", static view => Write(view.Boss.Defense) },
+        { "rb.hpCurrent", static view => Write(view.Boss.CurrentHealthAsDouble) },
+        { "rb.hpMax", static view => Write(view.Boss.MaxHealth) },
+        { "rb.level", static view => Write(view.Boss.Level + 1) },
+        { "rb.bestAtk", static view => Write(view.Boss.BestDamageAsDoubleByMe) },
+        { "rb.numAttackers", static view => Write(view.Boss.Participants) },
+        { "rb.maxAttackers", static view => Write(view.Boss.ConfigRaidBoss!.MaxParticipants) },
+        { "rb.social", static view => SocialInfoOf(view.Boss) },
+        { "rb.lastStrike", static view => view.Boss.LastStrikeGamer is { } last ? RAID_BOSS_LAST_STRIKE_BY_GAMER_FORMAT.Format(last.Display) : "" },
+        { "rb.lastStrikeDamage", static view => view._previousHealth - view.Boss.CurrentHealthAsDouble is > 0 and var lost
+            ? Write(lost) : "" },
+        { "rb.rarityDisplay", static view => $"{RarityOf(view.Boss)?.Display}" },
+        { "rb.isGuildOnly", static view => view.Boss.ConfigRaidBoss!.GuildOnly },
+        { "rb.maxRallyFriends", static view => Write(view.Boss.RaidBossActivity?.MaxRallyFriends ?? 0) },
+        { "rb.isVictory", static view => view.Boss.GetState() == RaidBoss.State.Victory },
+        { "rb.isKilled", static view => view.Boss.GetState() is RaidBoss.State.Victory or RaidBoss.State.Killed },
+        { "rb.isEscaped", static view => view.Boss.GetState() == RaidBoss.State.Escaped },
+        { "rb.isFull", static view => view.Boss.GetState() == RaidBoss.State.Full },
+        { "rb.isNew", static view => view.Boss.GetState() == RaidBoss.State.New },
+        { "rb.isActive", static view => view.Boss.GetState() == RaidBoss.State.Active },
+        { "rb.isMVP", static view => view.Boss.GetState() == RaidBoss.State.MVP },
+        { "rb.isDefeat", static view => view.Boss.GetState() is RaidBoss.State.Killed or RaidBoss.State.Escaped or RaidBoss.State.Full },
+        { "rb.hasRallyCheckbox", static view => !view.Boss.IsAttackedByMe && !view.Boss.ConfigRaidBoss!.GuildOnly
+            && view.Boss.Participants < view.Boss.ConfigRaidBoss.MaxParticipants - 1 },
+        { "rb.isListView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossList },
+        { "rb.isDetailsView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossDetails },
+        { "rb.isBattleView", static _ => SceneManager.Instance.CurrentScene == Scene.BattleTraversal },
+        { "rb.maxTotalDamageMe", static view => OwnDamage(view.Boss.BestTotalDamageAsDoublePerBattleByPlayer).ToString(CultureInfo.InvariantCulture) },
+        { "rb.maxTotalDamageAll", static view => Write(view.Boss.BestTotalDamageSum()) },
+        { "rb.currentTotalDamageMe", static view => Write(OwnDamage(view.Boss.CurrentTotalDamageAsDoublePerBattleByPlayer)) },
+        { "rb.currentObjectiveDamageTarget", static view => Write(view._score?.Target) },
+        { "rb.currentObjectiveCurveNumber", static view => Write(view._score?.Reached) },
         // The curve begins with a point that takes no damage. It isn't a goal, so the last goal is reached at "5/5" instead of "5/6".
-        Score("currentObjectiveCurveNumberMax", static score => score.Goals),
-        Score("currentTotalDamageToScore", static score => score.Points),
-        Score("currentObjectiveDamageTargetToScore", static score => score.TargetPoints),
-        Score("currentObjectiveScoreDiff", static score => score.TargetPoints - score.Points),
-        Flag("isMultiBoss", static boss => boss.IsMultiBossMember),
-        Flag("isHighScoreMode", static boss => boss.ConfigRaidBoss!.IsHighScoreMode),
-        ("rb.hasNextGoal", TemplateSymbolType.Flag, static (view, _) => view._score is { Missing: > 0 } ? Yes : ""),
-        Flag("isShared", static boss => boss.ConfigRaidBoss is { IsHighScoreMode: false, MaxParticipants: > 1 }),
-        Flag("isOngoing", static boss => boss.IsOngoing),
-        Flag("isFrenzied", static boss => boss.IsFrenzied),
-    ];
+        { "rb.currentObjectiveCurveNumberMax", static view => Write(view._score?.Goals) },
+        { "rb.currentTotalDamageToScore", static view => Write(view._score?.Points) },
+        { "rb.currentObjectiveDamageTargetToScore", static view => Write(view._score?.TargetPoints) },
+        { "rb.currentObjectiveScoreDiff", static view => Write(view._score?.TargetPoints - view._score?.Points) },
+        { "rb.isMultiBoss", static view => view.Boss.IsMultiBossMember },
+        { "rb.isHighScoreMode", static view => view.Boss.ConfigRaidBoss!.IsHighScoreMode },
+        { "rb.hasNextGoal", static view => view._score is { Missing: > 0 } },
+        { "rb.isShared", static view => view.Boss.ConfigRaidBoss is { IsHighScoreMode: false, MaxParticipants: > 1 } },
+        { "rb.isOngoing", static view => view.Boss.IsOngoing },
+        { "rb.isFrenzied", static view => view.Boss.IsFrenzied },
+    };
 
     /// <summary>The health before the last change. Not a number if another boss was shown.</summary>
     private double _previousHealth = double.NaN;
 
     private double _shownHealth;
 
+    /// <summary>Null for bosses that can be defeated.</summary>
     private RaidBossScore? _score;
+
+    private RaidBoss Boss => Model!;
 
     /// <summary>A lamp for each boss of a series.</summary>
     [Set] public List<MultiBossCounterIconInstance> MultiBossIcons { get; init; } = [];
@@ -111,14 +112,12 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         base.ResetForPool();
     }
 
-    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
-    {
-        foreach (var (name, type, _) in Implicits) addImplicit(type, name);
-    }
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => Symbols.Promise(addImplicit);
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        foreach (var (name, _, value) in Implicits) replacements.Add(name, Model is { ConfigRaidBoss: not null } boss ? value(this, boss) : "");
+        if (Model is { ConfigRaidBoss: not null }) Symbols.Deliver(replacements, this);
+        else Symbols.DeliverEmpty(replacements);
     }
 
     /// <summary>Only the boss that can be fought next shows the progress of its series.</summary>
@@ -156,18 +155,5 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
 
     private static RaidBossRarity? RarityOf(RaidBoss boss) => ConfigManager.Data.RaidBossRarities.GetValueOrDefault(boss.ConfigRaidBoss!.RaidBossRarityId);
 
-    private static string Write(double number) => Util.Format("{0:N0}", number);
-
-    private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Text(string name, Func<RaidBoss, string> value) =>
-        ($"rb.{name}", TemplateSymbolType.String, (_, boss) => value(boss));
-
-    private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Number(string name, Func<RaidBoss, double> value) =>
-        Text(name, boss => Write(value(boss)));
-
-    private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Flag(string name, Func<RaidBoss, bool> value) =>
-        ($"rb.{name}", TemplateSymbolType.Flag, (_, boss) => value(boss) ? Yes : "");
-
-    /// <summary>Empty for bosses that can be defeated.</summary>
-    private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Score(string name, Func<RaidBossScore, double> value) =>
-        ($"rb.{name}", TemplateSymbolType.String, (view, _) => view._score is { } score ? Write(value(score)) : "");
+    private static string Write(double? number) => number is null ? "" : Util.Format("{0:N0}", number);
 }

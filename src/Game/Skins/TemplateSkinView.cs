@@ -6,7 +6,6 @@ namespace QV;
 /// <summary>Describes the skin that is shown, and what the player can do with it.</summary>
 public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
 {
-    // Owners of a skin need no more shards, so "skin.getshard.visible" is off for them.
     private static readonly ViewSymbols<SkinDetailsModel> Symbols = new()
     {
         { "skin.skinId", static model => model.CurrentSkin!.SkinId },
@@ -15,6 +14,7 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
         { "skin.description", static model => $"{model.CurrentSkin!.Description}" },
         { "skin.equip.visible", static model => model.IsYou && IsOwned(model) && model.OriginalHero?.Skin is { } worn && worn != model.CurrentSkin!.SkinId },
         { "skin.craft.visible", static model => SkinUtil.IsCraftable(model.CurrentSkin!) },
+        // Owners of a skin need no more shards.
         { "skin.getshard.visible", static model => !IsOwned(model) && HasShardSource(model.CurrentSkin!) },
         { "skin.isEquipped", static model => IsOwned(model) && model.OriginalHero?.Skin == model.CurrentSkin!.SkinId },
         { "skin.owned", static model => IsOwned(model) },

@@ -39,13 +39,9 @@ public sealed partial class TemplateStoreItemView : TemplateAssetView<StoreFront
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        if (Model?.InventoryItem is not { } item)
-        {
-            PromiseImplicits((_, name) => replacements.Add(name, ""));
-            return;
-        }
-        Implicits.Deliver(replacements, item);
-        OfferImplicits.Deliver(replacements, item);
+        foreach (var symbols in new[] { Implicits, OfferImplicits })
+            if (Item is { } item) symbols.Deliver(replacements, item);
+            else symbols.DeliverEmpty(replacements);
     }
 
     /// <summary>Returns what is left, or the name for packs and campaigns.</summary>

@@ -29,5 +29,8 @@ public sealed class ViewSymbols<T> : IEnumerable
         foreach (var (_, name, value) in _symbols) replacements.Add(name, value(model) ?? "");
     }
 
+    /// <summary>Adds empty values, for a view without a model.</summary>
+    public void DeliverEmpty(TemplateSymbols replacements) => Promise((_, name) => replacements.Add(name, ""));
+
     IEnumerator IEnumerable.GetEnumerator() => _symbols.GetEnumerator();
 }

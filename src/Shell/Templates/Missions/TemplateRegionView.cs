@@ -38,7 +38,7 @@ public sealed class TemplateRegionView : TemplateAssetView<Region>
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
         if (Model is { } region) Symbols.Deliver(replacements, region);
-        else Symbols.Promise((_, name) => replacements.Add(name, ""));
+        else Symbols.DeliverEmpty(replacements);
     }
 
     private static List<string> RegionIds(Region region) => Data.WorldRegionIdsLookup[region.WorldId].RegionIds;
