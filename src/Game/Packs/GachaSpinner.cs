@@ -58,6 +58,5 @@ public sealed class GachaSpinner : GachaSpinnerVault, IBeginDrag, IDrag, IEndDra
         (Spin, Touch, Drift) = (0, false, true);
     }
 
-    private void Turn(Vector3 euler) => Transform.LocalRotation *= Quaternion.CreateFromYawPitchRoll(
-        float.DegreesToRadians(euler.Y), float.DegreesToRadians(euler.X), float.DegreesToRadians(euler.Z));
+    private void Turn(Vector3 euler) => Transform.LocalRotation *= Turns.FromEuler(euler);
 }

@@ -156,9 +156,8 @@ public sealed class ChromeCardManager : Component
     public SkinCard CardForSkin(Skin skin, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<SkinCard>(track, card => card.Setup(skin, source ?? card, showScrim));
 
-    /// <param name="tappable">Whether a tap opens the details screen, if the item has one.</param>
-    public GenericCardSmall CreateSmallCardFor(LootItemType itemType, string id, double amount, bool track = true, bool tappable = false) =>
-        Card<GenericCardSmall>(track, card => card.Setup(CardUtil.KeyForLoot(itemType, id, amount), tappable));
+    public GenericCardSmall CreateSmallCardFor(LootItemType itemType, string id, double amount, bool track = true) =>
+        Card<GenericCardSmall>(track, card => card.Setup(CardUtil.KeyForLoot(itemType, id, amount), tappable: false));
 
     /// <summary>Returns an empty card that the caller sets up and owns.</summary>
     public T MakeCard<T>(bool track = false) where T : ItemCard => Spawn<T>(Pool<T>(), track);
