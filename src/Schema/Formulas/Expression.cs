@@ -36,23 +36,30 @@ public partial class Expression : IFormattable
         {
             var steps = _steps ?? Compile(null)._steps!;
             if (steps.Length == 0) return _constant;
+            CheckStack();
             return steps.Length <= MaxStackTerms ? Evaluate(steps, stackalloc double[steps.Length]) : Evaluate(steps, new double[steps.Length]);
         }
     }
 
     // --- Compilation from infix to postfix order
 
-    /// <summary>Compiles the formula once. Afterwards it is bound to that context. To be called before each evaluation of a variable's default value.</summary>
+    /// <summary>Compiles the formula once. Afterwards it is bound to that context.</summary>
     public Expression Compile(SharedExpressionContext? context)
     {
-        if (!RuntimeHelpers.TryEnsureSufficientExecutionStack()) throw new InvalidOperationException("too many variables need each other");
         if (_steps is not null) return this;
+        CheckStack();
         if (_compiling) throw new InvalidOperationException("a variable's default value needs the variable itself");
         _compiling = true;
         try { _steps = Order(Terms ?? [], context); }
         finally { _compiling = false; }
         _context = context;
         return this;
+    }
+
+    /// <summary>A formula is compiled and evaluated inside of those that need its variable.</summary>
+    private static void CheckStack()
+    {
+        if (!RuntimeHelpers.TryEnsureSufficientExecutionStack()) throw new InvalidOperationException("too many variables need each other");
     }
 
     internal static IReadOnlyList<Expression> CompileAll(List<Expression>? formulas, SharedExpressionContext? context)
@@ -115,7 +122,7 @@ public partial class Expression : IFormattable
             {
                 case ExprOp.Constant: operands[count++] = step.Constant; continue;
                 case ExprOp.Var: operands[count++] = _context!.GetVar(step.Variable!); continue;
-                case ExprOp.Default: operands[count++] = step.Variable!.DefaultValueExpression!.Compile(_context).Evaluated; continue;
+                case ExprOp.Default: operands[count++] = step.Variable!.DefaultValueExpression!.Evaluated; continue;
                 case > ExprOp.Constant: operands[count++] = _context?[step.Op] ?? 0; continue;
             }
             var arguments = step.Op is ExprOp.Floor or ExprOp.Round or ExprOp.Ceil or ExprOp.Rand ? 1 : 2;
