@@ -99,6 +99,13 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Drawings_can_have_links_without_a_target()
+    {
+        using var picture = Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'><a href='#'><path d='M0 0h4v4z'/></a></svg>");
+        Assert.Equal(4, picture.At(1).Image.Width);
+    }
+
+    [Fact]
     public void Prepared_pictures_are_rendered_in_the_size_that_is_shown()
     {
         using var world = new World(new ManualTime());

@@ -39,7 +39,7 @@ internal static partial class SvgReader
             if ((brackets += letter is '(' or '{' ? 1 : letter is ')' or '}' ? -1 : 0) > MostLevels) throw TooDeep();
         using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, IgnoreWhitespace = true });
         var root = XElement.Load(reader);
-        var named = root.DescendantsAndSelf().ToLookup(static element => element.Attribute("id")?.Value ?? "");
+        var named = root.DescendantsAndSelf().ToLookup(static element => element.Attribute("id")?.Value);
         var measured = new Dictionary<XElement, int>();
         Measure(root, around: 0);
         return root;
