@@ -33,7 +33,7 @@ public sealed class TypeTable
 
     public SetMember? Find(string name) => Members.FirstOrDefault(member => member.Name == name);
 
-    /// <summary>Returns the public method of that name to which one argument can be passed at most, or null. Further parameters have default values.</summary>
+    /// <summary>Returns the public method of that name that can be called with one argument or none, or null. Its other parameters are optional.</summary>
     internal Message? FindMessage(string name) => _messages.GetOrAdd(name, static (name, type) => Message.Find(type, name), Type);
 
     /// <summary>

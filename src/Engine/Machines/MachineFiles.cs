@@ -129,7 +129,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         var enteredHolding = new HashSet<string>();
         var open = new Queue<string>();
         var releasing = new HashSet<string>();
-        // States mostly lead to later ones, so that the last ones come first.
+        // Most states lead to later ones, so few passes are needed when the last ones come first.
         for (var known = -1; known < releasing.Count;)
         {
             known = releasing.Count;

@@ -48,7 +48,7 @@ public sealed record GachaPrize(Reward Reward, bool IsBest, LootBoxGroup? Group,
         _ => 0,
     };
 
-    /// <summary>Packs and groups needn't name an effect: each reward has its own. Without any, it would only be listed.</summary>
+    /// <summary>Packs and groups needn't name an effect, since each kind of reward has one. A reward without any is only listed.</summary>
     private static string EffectOf(GachaOffer offer, PurchaseReward reward, LootBoxGroup? group) =>
         new[] { reward.RevealFXOverride, group is null ? offer.ModernRevealFxAssetId : group.RevealFXAssetId,
             LootUtils.RevealEffectOf(AsReward(reward))?.AssetId }.FirstOrDefault(static id => !string.IsNullOrEmpty(id)) ?? "";

@@ -156,7 +156,7 @@ public sealed class GachaRevealStage : Component
         for (var i = 0; i < Stars.Children.Count; i++) Stars.Children[i].Active = i < rarity;
     }
 
-    /// <summary>Needs the final place and a scale of the <see cref="Actor"/>, since parts keep their place when they move to the front.</summary>
+    /// <summary>Call it while the <see cref="Actor"/> is in place and has a size, since marked parts keep theirs when they move to the front.</summary>
     private void ShowEffect()
     {
         Effect.Active = true;

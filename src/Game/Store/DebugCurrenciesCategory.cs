@@ -20,7 +20,7 @@ public sealed class DebugCurrenciesCategory : DebugCategory
         foreach (var amount in new[] { 100, 500, 1000 })
             AddButton($"Give {amount} XP ✨", () => new GiveCurrencyRequest(settings.XpCurrencyId, amount));
         AddGift("Give XP ✨", settings.XpCurrencyId);
-        // This game has neither. The buttons give horn calls and paper masks, which have none of their own.
+        // This game has neither, so these buttons give horn calls and paper masks, which have no other button.
         AddGift("Give Mana 🌟", "raid_horns");
         AddGift("Give Ascension Coins 🪙", "masks");
         AddButton("Reset Purchase History ☠", static () => new ResetPurchaseHistoryRequest());

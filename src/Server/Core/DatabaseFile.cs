@@ -128,7 +128,7 @@ internal sealed class DatabaseFile(string path)
         foreach (var (damaged, _) in Find($"{DamagedEnding}*").Where(file => file.Time < before))
         {
             File.Delete(damaged);
-            // Otherwise its drive would seem to be away.
+            // While a known file is missing, its drive counts as away.
             if (damaged == _known) _known = null;
         }
     }

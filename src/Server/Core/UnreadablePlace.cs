@@ -16,9 +16,7 @@ internal sealed class UnreadablePlace
 
     private UnreadablePlace(string file, long position) => (_file, _position) = (file, position);
 
-    /// <param name="isUsable">
-    /// Whether the file can be used without the place. Then another one was unreadable for a moment, and this one belongs to an unused page.
-    /// </param>
+    /// <param name="isUsable">Returns whether the file can be used anyway, since the place belongs to an unused page.</param>
     public void StartCheck(Func<bool> isUsable) => _check = Task.Run(() => Check(isUsable));
 
     /// <summary>Ends as soon as the place can be read, or counts as lost.</summary>

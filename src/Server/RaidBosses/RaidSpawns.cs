@@ -168,7 +168,7 @@ public static class RaidSpawns
     /// <summary>Whether the player can't fight a boss any more, and needn't learn of its escape.</summary>
     private static bool IsForgotten(RaidBoss boss, RBParticipant? participant, Player player)
     {
-        // Scored bosses don't escape. Whoever has won nothing has missed them.
+        // Scored bosses never escape. They stay until the player has claimed the rewards, if there are any.
         if (boss.ConfigRaidBoss is { IsHighScoreMode: true, ObjectiveIds: var ids })
             return !boss.IsOngoing && !ids.Exists(id => boss.HasMet(player.Game.Config.RaidBossObjectives[id], player.Id, participant));
         var (state, profile) = (boss.GetState(), player.Profile);

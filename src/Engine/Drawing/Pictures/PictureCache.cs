@@ -140,7 +140,7 @@ public sealed class PictureCache(string? folder, long limit = 2L << 30, long res
         {
             if ((size += file.Length) <= room && DateTime.UtcNow - file.LastWriteTimeUtc <= Unused) continue;
             try { file.Delete(); }
-            // Another game uses it.
+            // Another instance of the game uses it.
             catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
         }
     }

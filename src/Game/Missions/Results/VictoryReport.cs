@@ -41,7 +41,7 @@ public sealed class VictoryReport
         }
         return Wait();
 
-        // If it fails again, the next start repeats it. If the game restarts, there is no response, but later a new session.
+        // If it fails again, the next start repeats it. If the game restarts, the response never arrives, but the player signs in again.
         IEnumerator Wait()
         {
             var response = Queue(ThriftServer.Request.For(report) with { MuteError = true });

@@ -3,7 +3,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Linked offers are marked as seen together.</summary>
 public sealed class TemplateAssetGachaOfferSeen : TemplateOfferSeen
 {
     [Set, TemplateSymbol(TemplateSymbolType.GachaOffer)] public string GachaOfferId { get; set; } = "";
