@@ -91,9 +91,9 @@ public sealed class Picture : IDisposable
     {
         if (!_source.IsScalable) return _source.Paint(pixelsPerUnit);
         if (TryFind(Limit(pixelsPerUnit), out var found) || (_sizes.Length == 0 && TryLoad(pixelsPerUnit, out found))) return found;
+        if (found.Image is null && _sizes is [.., var largest]) found = largest;
         if (Interlocked.Exchange(ref _isGrowing, 1) == 0) Grow(pixelsPerUnit);
-        if (found.Image is not null) return found;
-        return _sizes is [.., var largest] ? largest : default;
+        return found;
     }
 
     /// <summary>Returns the enlargement for which to render the picture. Enlarged backdrops may be soft, since they need most of the memory.</summary>
