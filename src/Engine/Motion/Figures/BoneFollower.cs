@@ -43,6 +43,16 @@ public sealed class BoneFollower : Component, IContentCheck
     /// <summary>Whether the object rotates with the bone.</summary>
     [Set] public bool Turns { get; set; }
 
+    /// <summary>Lets the parts of an effect follow a figure. Removes the figures that they have followed, which are only placeholders.</summary>
+    public static void Attach(SceneObject effect, Figure figure)
+    {
+        foreach (var follower in effect.GetAllBelow<BoneFollower>(inactiveToo: true))
+        {
+            if (follower.Figure.Live() is { } placeholder && placeholder != figure) placeholder.Destroy();
+            follower.Figure = figure;
+        }
+    }
+
     IEnumerable<string> IContentCheck.FindMistakes() =>
         (_figure.Live() ?? Object.GetAbove<Figure>()).Live()?.Data is { } data && data.FindBone(_name) < 0
             ? [$"the figure has no bone \"{_name}\"{Guess.For(_name, data.Bones.Select(bone => bone.Name))}"] : [];

@@ -98,6 +98,7 @@ public sealed class BattleEnemyAnimatorView : Component
         if (config.DeathFxTemplate?.Make(Object) is { } explosion)
         {
             explosion.Active = false;
+            BoneFollower.Attach(explosion, Avatar);
             ExplosionFxObj = explosion;
         }
         if (config.CardToHeroFxTemplate is { } burn) CardRenderer.Burn = burn.Make(Object);
@@ -351,7 +352,7 @@ public sealed class BattleEnemyAnimatorView : Component
     private SceneObject? MakeFx(ObjectTemplate? template)
     {
         if (template?.Make(CardObj) is not { } effect) return null;
-        foreach (var follower in effect.GetAllBelow<BoneFollower>(inactiveToo: true)) follower.Figure = Avatar;
+        BoneFollower.Attach(effect, Avatar);
         if (effect.Get<MonsterFXView>() is { } view) view.AnimatorView = this;
         SetAffinityColor(effect);
         return effect;

@@ -17,12 +17,7 @@ public sealed class AsyncAmbientFX : AsyncAssetView<ObjectTemplate>
     {
         if (asset is null) return;
         _ambientFx = asset.Make(Object);
-        foreach (var follower in _ambientFx.GetAllBelow<BoneFollower>(inactiveToo: true))
-        {
-            // Effect templates contain a placeholder figure, which is no longer needed.
-            if (follower.Figure.Live() is { } standIn && standIn != _figure) standIn.Destroy();
-            follower.Figure = _figure;
-        }
+        BoneFollower.Attach(_ambientFx, _figure);
         // Skips the effect's start-up phase.
         _ambientFx.SendDown("SendEvent", "BurnComplete");
     }

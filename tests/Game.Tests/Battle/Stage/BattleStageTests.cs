@@ -431,6 +431,32 @@ public sealed class BattleStageTests : TestWorld
         Assert.Same(View(0).AnimatorView, View(0).AnimatorView!.AmbientFx!.Need<MonsterFXView>().AnimatorView);
     }
 
+    [Fact]
+    public void Effects_follow_the_enemy_instead_of_their_placeholders()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            File.WriteAllText(Path.Combine(folder.CreateSubdirectory("templates").FullName, "sparks.xml"), """
+                <Template><Object><Figure id="placeholder"/><Object id="spark"><and.BoneFollower bone="Hit" figure="placeholder"/></Object></Object></Template>
+                """);
+            World.Provide(new Assets(folder.FullName, World.Service<Assets>()));
+            World.Provide(new SceneFiles());
+            var data = ConfigManager.Data;
+            data.HeroAssets["teapot_frog"].AmbientFxAssetPath = "templates/sparks";
+            foreach (var enemy in data.Enemies.Values) enemy.DeathFxAsset.AssetPath = "templates/sparks";
+            Begin("teapot_frog");
+            Run(_stage.SpawnEnemies(Wave));
+            var view = View(0).AnimatorView!;
+            foreach (var effect in new[] { view.AmbientFx!, view.ExplosionFxObj! })
+            {
+                Assert.Empty(effect.GetAllBelow<Figure>(inactiveToo: true));
+                Assert.Same(view.Fighter.Figure, effect.GetBelow<BoneFollower>(inactiveToo: true)!.Figure);
+            }
+        }
+        finally { folder.Delete(recursive: true); }
+    }
+
     /// <summary>Other particles get the colour itself.</summary>
     [Fact]
     public void The_picture_of_a_dead_enemy_only_takes_the_hue_of_its_affinity()
