@@ -36,5 +36,6 @@ public sealed class CardText
     public void Tint(Color color) => DarkenButton.Recolor(_label, _color * color);
 
     private static bool Contains(string format, int index) =>
-        format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);
+        format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal)
+            || format.Contains($"{{{index},", StringComparison.Ordinal);
 }

@@ -35,7 +35,7 @@ public sealed class TemplateCardTests : ScreenTest
     [Fact]
     public void A_text_keeps_a_balance_and_works_with_it()
     {
-        var label = _place.Add(new Label { Text = "{amount:N0}, {left} left" });
+        var label = _place.Add(new Label { Text = "{amount:N0}, {left,6} left" });
         _place.Add(new TemplateAssetCurrencyTextMath
         {
             Symbol = "left",
@@ -47,10 +47,10 @@ public sealed class TemplateCardTests : ScreenTest
         text.Setup(null, new LiteralTemplateSource(), text);
         Me.Currencies!["gold"].Amount = 1200;
         World.Run();
-        Assert.Equal("1,200, 3800 left", label.Text);
+        Assert.Equal("1,200,   3800 left", label.Text);
         Me.Currencies["gold"].Amount = 1300;
         World.Run();
-        Assert.Equal("1,300, 3700 left", label.Text);
+        Assert.Equal("1,300,   3700 left", label.Text);
     }
 
     [Fact]
