@@ -13,6 +13,9 @@ internal sealed class Message
     public MethodInfo Method { get; }
     public Type? Argument { get; }
 
+    /// <summary>Whether the method has further parameters. It is called only if no component beside it has another method of that name.</summary>
+    public bool HasMore => _rest.Length > 0;
+
     private Message(MethodInfo method)
     {
         Method = method;
@@ -38,6 +41,7 @@ internal sealed class Message
     {
         var operations = components.Select(type => TypeTable.Of(type).FindMessage(name)).OfType<Message>().ToList();
         if (operations.Count == 0) return $"no component on \"{owner}\" has a method {name}";
+        if (operations.Exists(static operation => !operation.HasMore)) operations.RemoveAll(static operation => operation.HasMore);
         return value is not null && operations.Find(operation => !operation.Takes(value)) is { } refusing
             ? $"{name} takes {(refusing.Argument is { } wanted ? $"a value of the type {wanted.Name}" : "no value")}"
             : null;

@@ -164,15 +164,21 @@ public sealed class SceneObject : EngineObject
     /// <returns>Whether any component has the method.</returns>
     public bool Send(string message, object? argument = null, bool required = false)
     {
+        var received = Deliver(message, argument, hasMore: false) || Deliver(message, argument, hasMore: true);
+        if (!received && required) World.Log.Error($"\"{Path}\" has no component with the method {message}");
+        return received;
+    }
+
+    private bool Deliver(string message, object? argument, bool hasMore)
+    {
         var received = false;
         foreach (var component in _components)
         {
-            if (component.IsDestroyed || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
+            if (component.IsDestroyed || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation || operation.HasMore != hasMore) continue;
             received = true;
             try { operation.Call(component, argument); }
             catch (Exception error) { World.Report(error, component); }
         }
-        if (!received && required) World.Log.Error($"\"{Path}\" has no component with the method {message}");
         return received;
     }
 

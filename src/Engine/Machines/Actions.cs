@@ -95,19 +95,16 @@ public static class MachineActions
         {
             if (Optional && !On.IsThere(Machine)) return true;
             var target = On.Of(Machine);
-            foreach (var component in target.Components)
+            var (component, operation) = Find(target, hasMore: false) ?? Find(target, hasMore: true)
+                ?? throw new MissingMethodException($"no component on \"{target.Path}\" has a method {Operation}");
+            var argument = With is ['$', .. var name] ? Machine.Find(name)?.Boxed : With;
+            switch (operation.Call(component, argument))
             {
-                if (!component.IsAlive() || TypeTable.Of(component.GetType()).FindMessage(Operation) is not { } operation) continue;
-                var argument = With is ['$', .. var name] ? Machine.Find(name)?.Boxed : With;
-                switch (operation.Call(component, argument))
-                {
-                    case IEnumerator steps: _routine = component.StartRoutine(steps); break;
-                    case Routine routine: _routine = routine; break;
-                    case IWait wait: _wait = wait; break;
-                }
-                return !Waits || Update();
+                case IEnumerator steps: _routine = component.StartRoutine(steps); break;
+                case Routine routine: _routine = routine; break;
+                case IWait wait: _wait = wait; break;
             }
-            throw new MissingMethodException($"no component on \"{target.Path}\" has a method {Operation}");
+            return !Waits || Update();
         }
 
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
@@ -117,6 +114,14 @@ public static class MachineActions
             && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation,
                 With is ['$', ..] ? null : With) is { } mistake
                 ? $"has an invalid call: {mistake}" : null;
+
+        private (Component Component, Message Operation)? Find(SceneObject target, bool hasMore)
+        {
+            foreach (var component in target.Components)
+                if (component.IsAlive() && TypeTable.Of(component.GetType()).FindMessage(Operation) is { } found && found.HasMore == hasMore)
+                    return (component, found);
+            return null;
+        }
     }
 
     /// <summary>Sets a member of a component: <c>field="Image.color"</c>.</summary>

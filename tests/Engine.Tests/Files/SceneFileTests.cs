@@ -31,6 +31,8 @@ public sealed class SampleRow
 public sealed class Extra : Component
 {
     [Set] public float Speed { get; set; }
+
+    public void Hear(float seconds, bool loops = false) => Speed += seconds;
 }
 
 public sealed class SceneFileTests : IDisposable
@@ -253,6 +255,19 @@ public sealed class SceneFileTests : IDisposable
             .SelectMany(type => TypeTable.Of(type).Members.Where(member => BlueprintReader.ObjectWords.Contains(member.Name)),
                 (type, member) => $"{type.Name}.{member.Name}");
         Assert.Empty(taken);
+    }
+
+    [Fact]
+    public void Methods_with_further_parameters_are_called_only_if_there_is_no_other()
+    {
+        Write("machines/hear.xml", "<Machine><State name=\"a\"><Call operation=\"Hear\" with=\"me \"/></State></Machine>");
+        var root = Load("""
+            <Extra id="alone"/>
+            <Extra id="both"><and.Sample text="" onRing="self.Hear you; alone.Hear 2"/><and.Machine graph="machines/hear"/></Extra>
+            """).Root;
+        var both = root.Find("both")!;
+        both.Need<Sample>().OnRing.Invoke();
+        Assert.Equal(("me you", 0, 2), (both.Need<Sample>().Heard, both.Need<Extra>().Speed, root.Find("alone")!.Need<Extra>().Speed));
     }
 
     [Fact]
