@@ -25,11 +25,11 @@ public sealed class BattleMonsterPlayerEffects : Component
     [Set] public Vector3 PulseEndLocalSize { get; init; } = Vector3.One;
 
     /// <summary>Carries a <see cref="ChargeBGFrame"/>. A new one replaces the old one, which is destroyed.</summary>
-    public SceneObject? ChargeUpFill { get => _chargeUpFill; set => Replace(ref _chargeUpFill, value); }
+    [Set] public SceneObject? ChargeUpFill { get => _chargeUpFill; set => Replace(ref _chargeUpFill, value); }
 
     /// <inheritdoc cref="ChargeUpFill"/>
     /// <remarks>Carries an image.</remarks>
-    public SceneObject? FlashFrame { get => _flashFrame; set => Replace(ref _flashFrame, value); }
+    [Set] public SceneObject? FlashFrame { get => _flashFrame; set => Replace(ref _flashFrame, value); }
 
     private Image? FlashImage => _flashFrame.Live()?.Get<Image>();
 

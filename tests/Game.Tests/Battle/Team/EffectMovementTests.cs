@@ -38,6 +38,12 @@ public sealed class EffectMovementTests : TestWorld
         effects.AnimateChargeUp(1, 4, 0.5f, 0, 0.5f);
         Frames(40);
         Assert.Equal((0.25f, false), (fill.Progress, flash.Visible));
+
+        var copy = root.Copy().Need<BattleMonsterPlayerEffects>();
+        Assert.Equal((root, copy.Object), (fill.Object.Parent, copy.ChargeUpFill!.Parent));
+        copy.Object.Send("AnimateChargeUp", "1");
+        Frames(60);
+        Assert.Equal((0.25f, 1, true), (fill.Progress, copy.ChargeUpFill.Need<ChargeBGFrame>().Progress, copy.FlashFrame!.Need<Image>().Visible));
     }
 
     [Theory]
