@@ -2,13 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-public sealed class TemplateAssetElementRecyclerProxy : Component, ITemplateAssetElementRecycler
+public sealed class TemplateAssetElementRecyclerProxy : Component, ITemplateAssetElementRecycler, IElementProxy
 {
     [Set] public SceneObject? Proxy { get; set; }
 
     public void Recycle()
     {
-        if (Proxy.Live() is not { } proxy) return;
-        foreach (var recycler in proxy.GetAllBelow<ITemplateAssetElementRecycler>(inactiveToo: true)) recycler.Recycle();
+        foreach (var recycler in this.FindElements<ITemplateAssetElementRecycler>()) recycler.Recycle();
     }
 }

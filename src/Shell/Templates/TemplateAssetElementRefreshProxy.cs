@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-public sealed class TemplateAssetElementRefreshProxy : Component, ITemplateAssetElementRefresh
+public sealed class TemplateAssetElementRefreshProxy : Component, ITemplateAssetElementRefresh, IElementProxy
 {
     [Set] public SceneObject? Proxy { get; set; }
 
@@ -11,7 +11,7 @@ public sealed class TemplateAssetElementRefreshProxy : Component, ITemplateAsset
 
     public void Refresh()
     {
-        if (Proxy.Live() is { } proxy)
-            NextRefreshTime = proxy.GetAllBelow<ITemplateAssetElementRefresh>(inactiveToo: true).RefreshAll(ServerTimeManager.Instance.GetUTC(), this);
+        if (Proxy.IsAlive())
+            NextRefreshTime = this.FindElements<ITemplateAssetElementRefresh>().RefreshAll(ServerTimeManager.Instance.GetUTC(), this);
     }
 }

@@ -104,6 +104,15 @@ public static partial class TemplateUtilities
 
     // --- Elements
 
+    /// <summary>Returns the elements to which a proxy forwards a call. If it is one of them, there are none, since the call would never end.</summary>
+    internal static List<T> FindElements<T>(this IElementProxy proxy) where T : class
+    {
+        if (proxy.Proxy.Live() is not { } original) return [];
+        if (proxy.FindMistakes().FirstOrDefault() is not { } mistake) return original.GetAllBelow<T>(inactiveToo: true);
+        World.Current.Log.Error($"{proxy.GetType().Name} on \"{((Component)proxy).Object.Path}\": {mistake}");
+        return [];
+    }
+
     /// <summary>Sets up all elements. Failures are logged with the element and don't affect the others.</summary>
     internal static void SetupAll(this List<ITemplateAssetElement> elements, AssetLoader? loader, ITemplateSource view, Component source)
     {

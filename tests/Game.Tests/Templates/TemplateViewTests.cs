@@ -81,6 +81,22 @@ public sealed class TemplateViewTests : TemplateTest
     private static void Tells(string line, params string[] words) => Assert.All(words, word => Assert.Contains(word, line));
 
     [Fact]
+    public void Proxies_of_an_object_that_contains_them_are_errors()
+    {
+        var part = Part(new TemplateAssetElementProxy { Proxy = View.Object }).Object;
+        part.Add(new AssetLoadedElementProxy { Proxy = View.Object });
+        part.Add(new TemplateAssetElementRecyclerProxy { Proxy = View.Object });
+        part.Add(new TemplateAssetElementRefreshProxy { Proxy = View.Object });
+        Setup();
+        Frames(2);
+        Assert.All(part.Components.OfType<IElementProxy>(), proxy =>
+        {
+            Assert.Single(proxy.FindMistakes());
+            Assert.Contains(Errors, line => line.Contains($"{proxy.GetType().Name} on \"page/offer/part\""));
+        });
+    }
+
+    [Fact]
     public void A_views_model_symbols_cannot_be_overridden_by_templates()
     {
         var view = Place("bar", 0, 0, 100, 20).Add<TemplateAssetBleedBarWrapper>();
