@@ -101,8 +101,9 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         _banner = AssetLoader.NeedAsset<ObjectTemplate>(banner.AssetId).Make(MainMessageAnchor).Need<VipInfoView>();
         _banner.Setup(Player.VipInfo, AssetLoader, banner.TemplateIds);
         var (height, isDynamic) = (_banner.Rect.Height, false);
-        var preferred = _banner.DynamicHeightPanel.IsAlive() ? LayoutUtils.GetPreferredSize(_banner.DynamicHeightPanel, out isDynamic).Y : 0;
+        // The height of texts depends on the width of the page.
         _banner.Rect.Fill();
+        var preferred = _banner.DynamicHeightPanel.IsAlive() ? LayoutUtils.GetPreferredSize(_banner.DynamicHeightPanel, out isDynamic).Y : 0;
         MainMessageAnchor.Rect.SetSize(Axis.Vertical, isDynamic ? preferred : height);
     }
 

@@ -82,10 +82,10 @@ public sealed class PassTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
-    /// <summary>The second one is as high as the texts in it.</summary>
+    /// <summary>The second one is as high as the texts in it, which have more room on the page than in the template.</summary>
     [Theory]
     [InlineData("templates/vip/banner", 170)]
-    [InlineData("templates/samples/vipBanner", 230)]
+    [InlineData("templates/samples/vipBanner", 87)]
     public void The_page_makes_room_for_the_whole_banner(string template, float height)
     {
         Data.Assets["banner"] = new() { AssetId = "banner", AssetPath = template };
