@@ -13,7 +13,7 @@ public abstract class CardElement : Component
     /// <summary>Shows a picture of the configuration in the image beside the element.</summary>
     protected void ShowAsset(Config.Asset? asset, Color color)
     {
-        var image = Object.Need<AsyncImage>();
+        var image = Object.GetOrAdd<AsyncImage>();
         image.SetStartingColor(color);
         image.Setup(asset);
     }
@@ -32,5 +32,5 @@ public abstract class CardElement : Component
         if (Object.Get<Image>() is { } image) DarkenButton.Recolor(image, (_baseColor ??= DarkenButton.ColorOf(image)) * scrimColor);
     }
 
-    protected void ResetAsset() => Object.Need<AsyncImage>().Reset();
+    protected void ResetAsset() => Object.GetOrAdd<AsyncImage>().Reset();
 }

@@ -41,6 +41,16 @@ public sealed class CardTests : ScreenTest
     }
 
     [Fact]
+    public void An_icon_on_a_card_needs_nothing_but_an_image()
+    {
+        var image = new SceneObject("icon", World.PersistentScene.Root, layout: true).Add<Image>();
+        var icon = image.Object.Add<CrateCardImage>();
+        icon.Reset();
+        icon.Setup(Data.Crates["prop_crate"], image, amount: 1, Color.White);
+        Driver.Until(() => image.Picture is not null, "the icon");
+    }
+
+    [Fact]
     public void Cards_that_are_destroyed_with_their_screen_leave_the_shared_pool()
     {
         var screen = new SceneObject("screen", Cards.Object, layout: true);

@@ -8,5 +8,5 @@ namespace QV;
 public sealed class BoxGroupAsyncImage : BoxGroupElement
 {
     protected override void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view) =>
-        Object.Need<AsyncImage>().Setup(Data.Assets.GetValueOrDefault(group.IconAssetId ?? ""));
+        Object.GetOrAdd<AsyncImage>().Setup(Data.Assets.GetValueOrDefault(group.IconAssetId ?? ""));
 }
