@@ -45,7 +45,11 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
             case Kind.DungeonMission: Find<DungeonQuestMissionCell>().Setup(Data.Missions[RecordId]); break;
             case Kind.Dungeon: Pass(Data.DungeonQuests[RecordId], loader); break;
             case Kind.Link: Find<SocialLinkCard>().Setup(Data.SocialLinks[RecordId], loader); break;
-            case Kind.GuildWar: Find<GuildWarInfoView>().Setup(Data.GuildWarActivities[RecordId].GuildWarInfo, loader, []); break;
+            case Kind.GuildWar:
+                var season = new Profile.GuildWarInfo(RecordId, Profile.GuildWarInfoState.NotStarted, DateTimeUTC.Epoc, "", false, false, []);
+                season.Setup(Data);
+                Find<GuildWarInfoView>().Setup(season, loader, []);
+                break;
             case Kind.Product: Find<StoreProductInstanceView>().Setup(Data.StoreProducts[RecordId], loader, []); break;
             case Kind.Message: Find<PopupMessageView>().Setup(Data.PopupMessages[RecordId], loader, []); break;
             case Kind.Banner: Find<MainMenuBannerView>().Setup(Data.MainMenuBanners[RecordId], loader, []); break;
