@@ -52,7 +52,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
         var player = ProfileManager.Player!;
         var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0,
             0, player.Heroes!.Values.First().ConfigHeroId, 0);
-        return new AllyMissionPrepModel(ally, Data.AllyMissions.Keys.First());
+        return new AllyMissionPrepModel(ally, Data.AllyMissions.Values.MaxBy(static mission => $"{mission.DescriptionDisplay}".Length)!.AllyMissionId);
     }
 
     public override IEnumerator SetupLayout()
