@@ -128,10 +128,10 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal(2, steps.Count);
         Assert.InRange(steps[0], 0.9f, 1);
         Assert.InRange(steps[1], 0.01f, 0.5f);
-        Assert.True(Shows("Next reward at 20,000"));
+        Assert.True(Shows("Next goal: 20,000"));
         Deal(2_500_000);
         Assert.Equal("reached", reaction);
-        Assert.False(Shows("Next reward at 2,000,000"));
+        Assert.False(Shows("Next goal: 2,000,000"));
 
         // Returns where the bar turns and where it stops.
         List<float> Deal(double damage)
