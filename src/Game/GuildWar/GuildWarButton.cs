@@ -28,7 +28,7 @@ public sealed class GuildWarButton : Component, IStaticLocalizer
     {
         var now = ServerTimeManager.Instance.GetUTC();
         var (match, hasResult) = (info?.CurrentMatch, info is not null && GuildWarUtils.GetUnviewedResult(info) is not null);
-        var next = (match is not null && now < match.StartTime.ToDateTime() ? match.StartTime : info?.ExpectedNextMatchTime)?.ToDateTime();
+        var next = GuildWarUtils.StartOfNextMatch(info);
         var isRunning = !hasResult && info?.State == GuildWarInfoState.MatchReady && match is not null && now >= match.StartTime.ToDateTime()
             && now < match.EndTime.ToDateTime();
         var isWaiting = !hasResult && !isRunning && info?.State == GuildWarInfoState.MatchReady;

@@ -154,7 +154,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     {
         _shown = Model!.GuildWarInfo;
         var match = _shown?.CurrentMatch is { } current && Now >= current.StartTime.ToDateTime() && Now < current.EndTime.ToDateTime() ? current : null;
-        var next = match?.EndTime.ToDateTime() ?? _shown?.ExpectedNextMatchTime.ToDateTime() ?? DateTime.MaxValue;
+        var next = match?.EndTime.ToDateTime() ?? GuildWarUtils.StartOfNextMatch(_shown) ?? DateTime.MaxValue;
         _nextChange = next > Now ? next : DateTime.MaxValue;
         ShowScore(match);
         ShowSign(match, next);

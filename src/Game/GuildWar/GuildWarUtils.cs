@@ -43,6 +43,14 @@ public static class GuildWarUtils
     };
 
     /// <summary>
+    /// Returns when the next match begins, or null if the player has no season. The client's clock can be slightly behind the server's, so the
+    /// current match may not have started yet.
+    /// </summary>
+    public static DateTime? StartOfNextMatch(GuildWarInfo? info) =>
+        info?.CurrentMatch is { } match && ServerTimeManager.Instance.GetUTC() < match.StartTime.ToDateTime() ? match.StartTime.ToDateTime()
+            : info?.ExpectedNextMatchTime.ToDateTime();
+
+    /// <summary>
     /// Whether the map shows the season. Its results hide the next season until the player has seen them.
     /// </summary>
     public static bool IsVisible(GuildWarActivity activity) => activity.GuildWarInfo is { } info && PreviousVisibleGuildWarInfoFromInfo(info) is null

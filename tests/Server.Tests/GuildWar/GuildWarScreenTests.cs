@@ -338,6 +338,16 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.Contains(Texts(), static text => text.StartsWith("War Starts", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void The_overview_follows_the_start_of_a_match_that_the_server_has_announced_a_moment_early()
+    {
+        Me.GuildWars![War].CurrentMatch!.StartTime = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(20));
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Assert.Contains(Texts(), static text => text.StartsWith("Next battle 00m", StringComparison.Ordinal));
+        Driver.Pass(20);
+        Assert.True(Shows("BATTLE NOW!"));
+    }
+
     /// <param name="hadFrame">Whether the guild had won the same frame before.</param>
     [Theory]
     [InlineData(false)]
