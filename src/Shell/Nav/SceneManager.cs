@@ -154,9 +154,13 @@ public sealed partial class SceneManager : Singleton<SceneManager>, IUpdate
     {
         // A screen that was opened twice has one successor, in the later place.
         for (var i = stack.Count - 1; i >= 0; i--)
-            if (!stack[i].Model.IsViewable() && stack[i].Model.Successor is { } successor && !stack.Exists(other => other.Model.Scene == successor.Scene))
+            if (!stack[i].Model.IsViewable() && stack[i].Model.Successor is { } successor && !stack.Exists(other => IsSameScreen(other.Model, successor)))
                 stack[i] = new(successor);
         stack.RemoveAll(static record => !record.Model.IsViewable());
+
+        // A successor can be the next season of the same screen.
+        static bool IsSameScreen(SceneModel other, SceneModel successor) =>
+            other.Scene == successor.Scene && other.NavigationId == successor.NavigationId && other.IsViewable();
     }
 
     /// <summary>The entries are removed when the history is next pruned.</summary>

@@ -34,6 +34,33 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    /// <param name="isCovered">Whether another screen is open when the season changes.</param>
+    [Theory]
+    [InlineData("Leaderboard/masquerade_league", false)]
+    [InlineData("Leaderboard/masquerade_league", true)]
+    [InlineData("GuildLeaderboard/masquerade_troupes", false)]
+    public void An_open_leaderboard_moves_on_to_the_next_season(string place, bool isCovered)
+    {
+        Game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, Config.GuildMemberType.Member1));
+        Game.Change(static player => player.ScoreBattle(123_000_000, player.Game.Now));
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need(place));
+        Assert.True(ShowsScore());
+        if (isCovered) Open(NavigationUtil.Need("Settings"));
+        Game.Server.Clock.Shift += TimeSpan.FromDays(7);
+        Game.SyncClock();
+        if (isCovered) SceneManager.Instance.PopScene();
+        Settle();
+        Assert.IsAssignableFrom<StandingsSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.False(ShowsScore());
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+
+        // The score of a guild includes that of its other members.
+        bool ShowsScore() => Driver.Below<Label>().Any(static label => label.Text.StartsWith("123,", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_guild_without_a_score_only_knows_the_name_of_its_leaderboard()
     {

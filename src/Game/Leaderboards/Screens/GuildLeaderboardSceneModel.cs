@@ -61,6 +61,9 @@ public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
         Members = [.. (_membersResponse.Payload?.Positions ?? []).OrderBy(static row => row.Key).Select(static row => row.Value)];
     }
 
+    protected override SceneModel CreateSuccessor() =>
+        new GuildLeaderboardSceneModel(ConfigManager.Data.GuildLeaderboards[Leaderboard.LeaderboardId], GuildId) { GuildWarActivityId = GuildWarActivityId };
+
     private void View(string guildId)
     {
         GuildId = guildId;

@@ -30,6 +30,8 @@ public sealed class LeaderboardSceneModel : StandingsSceneModel
     [Place("Leaderboard")]
     public static SceneModel? Open(string id) => ConfigManager.Data.Leaderboards.ContainsKey(id) ? LeaderboardByGamer(id, OwnGamerId) : null;
 
+    protected override SceneModel CreateSuccessor() => LeaderboardByGamer(Leaderboard.LeaderboardId, GamerId);
+
     private static LeaderboardDataSource? FindTopLeague(Leaderboard leaderboard)
     {
         var other = leaderboard.TopLeaderboard;

@@ -10,6 +10,8 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
         LEADERBOARD_MY_LEAGUE = LocalizedString.Create("LEADERBOARD_MY_LEAGUE", "MY LEAGUE"),
         LEADERBOARD_REWARDS = LocalizedString.Create("LEADERBOARD_REWARDS", "LEAGUES");
 
+    private readonly DateTime? _season = FindSeason(leaderboard);
+
     public ILeaderboard Leaderboard => leaderboard;
 
     public List<LeaderboardTab> Modes { get; } = [];
@@ -21,7 +23,20 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string AnalyticsDetails => leaderboard.LeaderboardId;
 
-    /// <summary>A new release may have removed the leaderboard.</summary>
-    public override bool IsOver => !ConfigManager.Data.Leaderboards.ContainsKey(leaderboard.LeaderboardId)
-        && !ConfigManager.Data.GuildLeaderboards.ContainsKey(leaderboard.LeaderboardId);
+    /// <summary>The standings are those of one season. A new release may have removed the leaderboard.</summary>
+    public override bool IsOver => !Exists || HasNewSeason;
+
+    /// <summary>Shows the next season.</summary>
+    public override SceneModel? Successor => Exists && HasNewSeason ? CreateSuccessor() : null;
+
+    private bool HasNewSeason => _season is not null && FindSeason(leaderboard) != _season;
+
+    private bool Exists => ConfigManager.Data.Leaderboards.ContainsKey(leaderboard.LeaderboardId)
+        || ConfigManager.Data.GuildLeaderboards.ContainsKey(leaderboard.LeaderboardId);
+
+    protected abstract SceneModel CreateSuccessor();
+
+    /// <summary>Returns when the main phase of the current season begins. Null between two seasons.</summary>
+    private static DateTime? FindSeason(ILeaderboard leaderboard) =>
+        UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: true)?.MainStartTime;
 }
