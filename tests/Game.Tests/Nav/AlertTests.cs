@@ -80,6 +80,26 @@ public sealed class AlertTests : LayerTest
         Assert.Equal((1, 1), (alert.Transform.LocalScale.X, alert.Group.Opacity));
     }
 
+    /// <summary>Two lines in the normal size would cover the frame of the title.</summary>
+    [Fact]
+    public void A_title_that_is_slightly_too_wide_shrinks_instead_of_wrapping()
+    {
+        const string title = "PAS ASSEZ : POUSSIÈRE DE COSTUME";
+        SceneModel[] dialogs =
+        [
+            AlertViewModalModel.OneChoice(title, "Message goes here.", "OK", Hear),
+            new GenericPrefabModel("") { TitleText = title, Prefab = "text/heading", ConfigureCB = static (_, _) => { } },
+        ];
+        foreach (var dialog in dialogs)
+        {
+            Modals.PushModal(dialog);
+            Settle();
+            Assert.Equal(1, Below<Label>().Single(static label => label.Text == title).LineCount);
+            Modals.KillAllModals();
+            Settle();
+        }
+    }
+
     [Fact]
     public void A_notice_closes_by_its_close_button_a_tap_outside_or_the_back_key_unless_overridden()
     {
