@@ -98,6 +98,12 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         StartRoutine(SetupTutorial());
     }
 
+    /// <summary>Players can spend or receive money in modals above this screen.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (Model!.Hero.NextAwakeningCurve is { } next) RefreshButton(next);
+    }
+
     /// <summary>The celebration continues above the hero's page.</summary>
     public override IEnumerator ModalDidAppear(IModalController modal)
     {
@@ -126,11 +132,9 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     private void ShowNext(Profile.Hero hero, AwakeningCurve next)
     {
         var material = _selectedHero = Player.Heroes!.GetValueOrDefault(Model!.SelectedHeroId ?? "");
-        var canPay = PlayerUtils.Has(next.CurrencyId, next.CurrencyCost);
         ButtonImage.Setup(ConfigManager.Data.Currencies[next.CurrencyId].Asset);
         ButtonTextRight.Text = Util.Format("{0:N0}", next.CurrencyCost);
-        AwakeningButton.Disabled = material is null || !canPay;
-        DarkenButton.Recolor(ButtonTextRight, canPay ? Color.White : Missing);
+        RefreshButton(next);
         HeroButton.Disabled = Model.EligibleHeroIds.Count == 0;
         Plus.Active = material is null && !HeroButton.Disabled;
         (HeroCardMedium.Object.Active, NextSection.Active) = (material is not null, material is not null);
@@ -156,6 +160,13 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         SealImage.Transform.ScaleTo(1, StampSeconds, Ease.BackOut);
         HeroCardAwakenLevel.Text = LEVEL_M_OF_N.Format(awake.AwakeningLevel, hero.ConfigHero.AwakeningMaxLevel);
         UsesUpText.Text = AWAKEN_USES_UP_FORMAT.Format(material.ConfigHero.Display, material.LevelDisplay);
+    }
+
+    private void RefreshButton(AwakeningCurve next)
+    {
+        var canPay = PlayerUtils.Has(next.CurrencyId, next.CurrencyCost);
+        AwakeningButton.Disabled = _selectedHero is null || !canPay;
+        DarkenButton.Recolor(ButtonTextRight, canPay ? Color.White : Missing);
     }
 
     private void AddInfoButton()

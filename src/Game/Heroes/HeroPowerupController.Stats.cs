@@ -13,6 +13,8 @@ public sealed partial class HeroPowerupController
 
     private static readonly Color Missing = Color.Parse("#ff8a5c");
 
+    private long _goldAmount;
+
     // --- What is powered up, as it is and as it will be
 
     [Set] public required HeroCard SourceHeroCard { get; init; }
@@ -101,8 +103,14 @@ public sealed partial class HeroPowerupController
 
     private void RefreshPowerUpGoldAmount(long goldAmount)
     {
-        var canPay = PlayerUtils.Has(Data.Settings.GoldCurrencyId, goldAmount);
+        _goldAmount = goldAmount;
         GoldAmount.Text = Util.Format("{0:N0}", goldAmount);
+        RefreshPowerUpButton();
+    }
+
+    private void RefreshPowerUpButton()
+    {
+        var canPay = PlayerUtils.Has(Data.Settings.GoldCurrencyId, _goldAmount);
         PowerUpButton.Disabled = _selectedItems.Count == 0 || !canPay;
         DarkenButton.Recolor(GoldAmount, canPay ? Color.White : Missing);
         ButtonHighlight.Active = IsTutorial && !PowerUpButton.Disabled;

@@ -100,6 +100,13 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         yield return target.MoveTo(position, AppearSeconds, Ease.BackOut);
     }
 
+    /// <summary>Players can spend or receive gold in modals above this screen.</summary>
+    public override void OnRefresh(object? param)
+    {
+        // Once the request is sent, the button stays disabled.
+        if (!Table.SkipUpdateTableRect) RefreshPowerUpButton();
+    }
+
     public override void ControllerDidDisappear()
     {
         Table.RecycleChildren(recycleAll: true);

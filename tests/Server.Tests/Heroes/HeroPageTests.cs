@@ -72,6 +72,35 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal((awakenings, 7 - awakenings), (Me.Heroes[Leader].AwakeningLevel, Me.Heroes.Count));
     }
 
+    [Theory]
+    [InlineData(Scene.HeroAwakening, "awaken")]
+    [InlineData(Scene.HeroPowerup, "powerUp")]
+    public void A_price_follows_the_gold_that_is_spent_and_gained_above_the_screen(Scene scene, string button)
+    {
+        Game.Change(static player => player.Grant(new Reward(Leader, LootItemType.Hero, 0)));
+        var (hero, spare) = (Me.Heroes![Leader], Me.Heroes.Values.Last().HeroId);
+        if (scene == Scene.HeroAwakening) Open(new HeroAwakeningSceneModel(hero, default) { SelectedHeroId = spare });
+        else
+        {
+            Open(HeroPowerupModel.ModelWithHero(hero));
+            World.Tap(Driver.Below<HeroCard>().Last(card => card.LastConfiguredHero?.HeroId == spare).Object);
+            Settle();
+        }
+        foreach (var gold in new[] { 0, 9000 })
+        {
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("The Shop", "", "OK", null));
+            Settle();
+            Game.Change(player =>
+            {
+                player.TryPay(Currencies.Gold, player.AmountOf(Currencies.Gold));
+                player.Grant(new Reward(Currencies.Gold, LootItemType.Currency, gold));
+            });
+            ModalManager.Instance.PopModal();
+            Settle();
+            Assert.Equal(gold == 0, Driver.Below<DarkenButton>().Single(it => it.Name == button).Disabled);
+        }
+    }
+
     [Fact]
     public void Looking_at_a_new_hero_of_a_team_removes_the_mark()
     {
