@@ -40,6 +40,27 @@ public sealed class CardTests : ScreenTest
                 .Prepend(card.Object.GetBelow<T>(inactiveToo: true)!.Object.Active ? "frame" : "").Where(static text => text != ""));
     }
 
+    [Theory]
+    [InlineData("English")]
+    [InlineData("German")]
+    [InlineData("French")]
+    public void All_texts_on_cards_fit_in_any_language(string language)
+    {
+        World.Service<StoredSettings>().Set("userLanguageSetting", language);
+        Game.SignIn();
+        var items = new (LootItemType Type, IEnumerable<string> Ids)[]
+        {
+            (LootItemType.Hero, Data.Heroes.Keys), (LootItemType.Relic, Data.Relics.Keys), (LootItemType.Catalyst, Data.Catalysts.Keys),
+            (LootItemType.Currency, Data.Currencies.Keys), (LootItemType.Gift, Data.Gifts.Keys), (LootItemType.Scroll, Data.Scrolls.Keys),
+            (LootItemType.Crate, Data.Crates.Keys), (LootItemType.InboxCampaign, Data.InboxCampaigns.Keys), (LootItemType.Skin, Data.Skins.Keys),
+        };
+        var screen = new SceneObject("screen", World.PersistentScene.Root, layout: true);
+        foreach (var (type, ids) in items)
+            foreach (var id in ids) LootUtils.CardForLootItem(type, id, 1)!.Object.SetParent(screen);
+        Driver.Pass(0.1);
+        Assert.Equal([], screen.GetAllBelow<Label>().Where(static label => !label.FitsText).Select(static label => label.Text).Distinct());
+    }
+
     [Fact]
     public void An_icon_on_a_card_needs_nothing_but_an_image()
     {
