@@ -9,14 +9,15 @@ namespace QV.Content;
 /// </summary>
 public sealed class HouseLetters : LetterChapter
 {
-    private const string ToHeroes = "to_heroes", ToMap = "to_map", ToMasquerade = "to_masquerade", ToSettings = "to_settings";
+    // Letters that players have already received name the dragon's button "to_map".
+    private const string ToHeroes = "to_heroes", ToDragon = "to_map", ToMasquerade = "to_masquerade", ToSettings = "to_settings";
 
     private static readonly Gate2 AtOnce = new() { NoOp = new() };
 
     public override void Write()
     {
         Layout(ToHeroes, "FOLLOW HER", "HeroBook");
-        Layout(ToMap, "SHOW ME", "ActivityMap");
+        Layout(ToDragon, "SHOW ME", $"RaidBossList/{Places.PaperDragon}");
         Layout(ToMasquerade, "SHOW ME", $"Leaderboard/{Leaderboards.Masquerade}");
         Layout(ToSettings, "PULL IT", "Settings");
 
@@ -36,7 +37,7 @@ public sealed class HouseLetters : LetterChapter
             + "Please don't touch the one beside it. It says TRAPDOOR.").LayoutId = ToSettings;
         House("from_the_dragon", All(FromRank(5), During(Festivals.Matinee)), "The paper dragon's hind legs", "We have ironed him",
             "He is furious, and has no creases. The matinee is on.\n\n"
-            + "Could you stand where he can see you? He dances better when he hates somebody.").LayoutId = ToMap;
+            + "Could you stand where he can see you? He dances better when he hates somebody.").LayoutId = ToDragon;
         House("from_grandroot", FromRank(6), "Old Grandroot", "Please play softly",
             "Somebody in the village on my back is learning the trumpet. They have collected money, so that he learns it somewhere else.\n\n"
             + "He said your name. I am sorry. Take the money.",
