@@ -192,7 +192,7 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Assert.StartsWith("Kitchen · Final Position ", last, StringComparison.Ordinal);
         Pass(minutes: 1.5);
         Open(new MessageCenterSceneModel());
-        var title = $"Kitchen Rush: place {last["Kitchen · Final Position ".Length..].Split('/')[0]}";
+        var title = $"Kitchen Rush: place\u00a0{last["Kitchen · Final Position ".Length..].Split('/')[0]}";
         Assert.True(Shows(title));
         var gold = Game.AmountOf("gold");
         Driver.Below<MessageCell>().Single(cell => cell.TitleText.Text == title).OpenButton.HandleOnClick(trackAnalytics: false);

@@ -33,7 +33,7 @@ public sealed class SeasonPaymentTests : IDisposable
         game.Poll();
         var letter = Assert.Single(ProfileManager.Player!.InboxMessages!, static message =>
             message.Title.StartsWith("Masquerade League", StringComparison.Ordinal));
-        Assert.Equal($"Masquerade League: place {place.YourPlacement + 1}", letter.Title);
+        Assert.Equal($"Masquerade League: place\u00a0{place.YourPlacement + 1}", letter.Title);
         var paid = game.AmountOf("gold") + letter.Rewards.Where(static reward => reward.Id == "gold").Sum(static reward => reward.Amount);
         LeaveFiles("before");
         var claim = new ClaimInboxMessageRequest(letter.Id);

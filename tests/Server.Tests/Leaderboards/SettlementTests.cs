@@ -114,7 +114,7 @@ public sealed class SettlementTests : IDisposable
         As(second, player => player.ScoreBattle(900_000, _now));
         _now = Begins.AddDays(6.1);
         As(first, static player => player.Game.Delete(player));
-        Assert.StartsWith("Masquerade League: place 2", LetterTo(second, "Masquerade League"), StringComparison.Ordinal);
+        Assert.StartsWith("Masquerade League: place\u00a02", LetterTo(second, "Masquerade League"), StringComparison.Ordinal);
         var list = As(second, player => new FetchLeaderboardByPlayer().Handle(new(Leaderboards.Masquerade, player.Id), player));
         Assert.Equal((30, 30, 950_000), (list.TotalPlayers, list.Positions.Values.Select(static row => row.Player!.GamerId).Distinct().Count(),
             list.Positions[0].Score));
