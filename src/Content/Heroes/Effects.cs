@@ -102,6 +102,7 @@ public static class Effects
     /// <summary>
     /// Keeps the skill and its changes active for some turns. Its attacks would repeat each turn, but only while the last
     /// target is alive: use <see cref="StartsOnEachEnemy"/> for those.
+    /// Using the skill again meanwhile doesn't prolong it: let skills that players fire start another one with <see cref="StartsSkill"/>.
     /// </summary>
     public static SkillEffect Lasts(int turns) => Effect($"ActiveTurns({turns})");
 

@@ -97,10 +97,11 @@ public sealed class Heroes : CastChapter
             .Is("A very small knight under a bell, behind a very large shield. Knock before you strike.")
             .Grows(attack: (90, 15), health: (900, 65), recovery: (64, 6))
             .Leads("Ring and Rise", health: "0.2")
-            .Casts("Very Large Shield", "The team takes {0.amount:0%} less damage for {1.turns} turns.", "defence_up", gems: 10,
-                BlockDamage("0.3 + LVL / 500"), Lasts(3), Shows("shield"))
+            .Casts("Very Large Shield", "The team takes {0.multiply:0%} less damage for {0.duration} turns.", "defence_up", gems: 10,
+                StartsSkill("very_large_shield", turns: 3, power: "0.3 + LVL / 500"))
             .Counters("Wake-Up Bell", "When an enemy knocks heroes out, he rings them awake and strikes for {2.multiply:0.#}x attack.", "bell", SkillTypeIds.Stun,
                 StartsSkill("wide_awake", turns: 1, power: "0").OnEachHero(), Strike("2 + LVL / 30"));
+        CreatedSkill("very_large_shield", "Very Large Shield", "Hides the whole team.", "shield", BlockDamage("POW"), Shows("shield"));
         CreatedSkill("wide_awake", "Wide Awake", "Is back on stage.", "bell", Revive());
 
         Hero("r2_light_zealot", "Oriel Dawn", Light, stars: 2, Healer)
@@ -125,8 +126,9 @@ public sealed class Heroes : CastChapter
             .HasAmbientEffect()
             .Grows(attack: (120, 21), health: (790, 56), recovery: (64, 6.5))
             .Leads("Small Wings", attack: "0.2")
-            .Casts("Moth Dust", "Makes every enemy itch for {0.multiply:0.#}x attack, {1.turns} turns in a row.", "poison", gems: 10,
-                StartsOnEachEnemy("moth_dust", "3 + LVL / 9"), Lasts(3));
+            .Casts("Moth Dust", "Makes every enemy itch for {0.multiply:0.#}x attack, {0.duration} turns in a row.", "poison", gems: 10,
+                StartsSkill("moth_cloud", turns: 3, power: "3 + LVL / 9"));
+        CreatedSkill("moth_cloud", "Moth Dust", "Itches.", "poison", StartsOnEachEnemy("moth_dust", "POW"), Lasts(3));
         CreatedSkill("moth_dust", "Moth Dust", "Itches.", "poison", Strike("POW"), Lasts(3), Marks("poison"));
 
         Hero("r2_dark_warden", "Nettie Shade", Dark, stars: 2, Rogue)

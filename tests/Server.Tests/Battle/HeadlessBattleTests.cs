@@ -459,6 +459,31 @@ public sealed class HeadlessBattleTests : IDisposable
         });
     }
 
+    /// <param name="effects">How often the enemy is struck, or its attack is weakened.</param>
+    [Theory]
+    [InlineData("r1_dark_moth", 6)]
+    [InlineData("r1_light_guardian", 5)]
+    public void A_skill_that_is_used_again_while_it_still_works_lasts_as_long_as_the_first_time(string hero, int effects)
+    {
+        var enemy = _book.Data.Enemies["sock_wolf"];
+        (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble, enemy.Turn) = ([], 100, 1e12, 1);
+        _book.Data.Setup();
+        using var battle = new HeadlessBattle(_book.Data, PlayerWith(hero)) { TapsHeroes = false };
+        battle.Begin(() => Begin(_book.Data.Missions.Keys.First(), [[(enemy.EnemyId, 0)]]), seed: 1);
+        while (battle.Battle.MoveCount < 8)
+        {
+            SkipTurn(battle, state =>
+            {
+                state.CurrentTeamHealthPoints = state.MaxTeamHealthPoints;
+                if (state.MoveCount is not (1 or 3)) return;
+                state.TeamHeroes[0].ActiveSkill!.SetCharge(1);
+                battle.Controller.HandleHeroSkillTap(state.TeamHeroes[0]);
+                for (var frame = 0; frame < 200; frame++) battle.Step();
+            });
+        }
+        Assert.Equal(effects, battle.Battle.Pow.Ledger.Count(static entry => entry.EnemyHealthChange is not null || entry.EnemyAttack is { Damage: < 95 }));
+    }
+
     /// <summary>Returns a player who has this hero alone.</summary>
     private Player PlayerWith(string hero)
     {
