@@ -117,6 +117,38 @@ public sealed class BattleScreenTests : BattleScreenTest
         float TopOf(SceneObject part) => World.Renderer.ToScreen(part.Rect, part.Rect.Box.Max).Y;
     }
 
+    [Theory]
+    [InlineData(Config.MissionParentType.Region)]
+    [InlineData(Config.MissionParentType.Practice)]
+    [InlineData(Config.MissionParentType.RaidBoss)]
+    public void Many_statuses_leave_the_display_of_the_opponent_free(Config.MissionParentType mode)
+    {
+        Game.Server.Change(static state => state.Rules.Missions[FirstMission.MissionId].Waves = [state.Rules.Missions["thorn_garden_14"].Waves[^1]]);
+        Begin(mode);
+        WaitFor("GamerWaitForFirstMatch");
+        var row = Battle.BattleView!.HudView.StatusIconContainer!;
+        AddIcons(row, 9);
+        var opponents = Driver.Below<OpponentHud>().ConvertAll(static display => display.Object);
+        // The displays of opponents' heroes are at the bottom of the stage.
+        foreach (var boss in Driver.Below<EnemyHudView>().Where(_ => opponents.Count == 0).ToList())
+        {
+            AddIcons(boss.StatusIconContainer, 4);
+            opponents.AddRange([boss.Affinity.Object, .. boss.StatusIconContainer.Children]);
+        }
+        Driver.Pass(0.1);
+        var plate = Place(row.Need<StatusIconRow>().Plate.Object);
+        Assert.NotEmpty(opponents);
+        Assert.All(opponents.ConvertAll(Place), other => Assert.True(other.Min.X >= plate.Max.X || other.Min.Y >= plate.Max.Y, $"{other} covers {plate}"));
+
+        static void AddIcons(SceneObject row, int count)
+        {
+            for (var i = 0; i < count; i++) new SceneObject("icon", row).Rect.SetSize(Axis.Horizontal, 18);
+        }
+
+        (Vector2 Min, Vector2 Max) Place(SceneObject part) =>
+            (World.Renderer.ToScreen(part.Rect, part.Rect.Box.Min), World.Renderer.ToScreen(part.Rect, part.Rect.Box.Max));
+    }
+
     [Fact]
     public void Icons_of_enemies_show_only_while_those_are_on_the_stage()
     {
