@@ -17,6 +17,9 @@ public sealed class Gear : CastChapter
     /// <summary>The bonus for the heroes of one affinity. It has to be large, as it affects one hero of most teams.</summary>
     private const string AffinityShare = "POW / 20";
 
+    /// <summary>The end of a turn. Relics that do something to enemies wait if that turn has cleared a wave.</summary>
+    private const string AgainstEnemies = "TurnEnd, EnemyCountGreaterEqual(1)";
+
     /// <summary>The names of effects by their icon. Players can filter gear by these names.</summary>
     private static readonly Dictionary<string, string> EffectNames = new()
     {
@@ -45,12 +48,12 @@ public sealed class Gear : CastChapter
         Relic("bent_spoon", "Bent Spoon", stars: 2, Any, "When the team falls below half of its health, it is fed with {0:N0} health. Once in 4 turns.", "heal", "TurnEnd, HealthPercentLess(0.5)", Shorthand.Effect("HealPlayer(POW * 50)"), Effects.ReadyAgainAfter(4));
         Relic("brass_key", "Brass Key", stars: 3, Any, "Every tenth turn it unlocks {0.count:0} power gems.", "bell", "TurnEnd", Effects.MakePowerGems("1 + POW / 15", Any), Effects.ReadyAgainAfter(10));
         Relic("spinning_top", "Spinning Top", stars: 3, Any, "Every eighth turn {0.count:0} gems turn into hearts.", "convert_health", "TurnEnd", Effects.Turn("1 + POW / 10", Health), Effects.ReadyAgainAfter(8));
-        Relic("snow_globe", "Snow Globe", stars: 3, Any, "Every eighth turn a flurry heals the team by {1} and puts off all attacks by {0} turn.", "slow", "TurnEnd", Effects.DelayAll("1"), Shorthand.Effect("HealPlayer(POW * 6)"), Effects.ReadyAgainAfter(8));
+        Relic("snow_globe", "Snow Globe", stars: 3, Any, "Every eighth turn a flurry heals the team by {1} and puts off all attacks by {0} turn.", "slow", AgainstEnemies, Effects.DelayAll("1"), Shorthand.Effect("HealPlayer(POW * 6)"), Effects.ReadyAgainAfter(8));
         Relic("needle_sword", "Needle Sword", stars: 3, Any, "When an enemy falls, it flies on and strikes the others for {0.amount:%} of the team's health. Once a turn.", "leaf_chain", "EnemyDeath", Strike("POW / 40", 5));
         Relic("jack_in_the_box", "Jack-in-the-Box", stars: 4, Any, "When the team falls below a third of its health, it jumps out and strikes every enemy for {0.amount:%} of the team's health. Once in 8 turns.", "flame_all",
-            "TurnEnd, HealthPercentLess(0.34)", Strike("POW / 20", 5), Effects.ReadyAgainAfter(8));
+            $"{AgainstEnemies}, HealthPercentLess(0.34)", Strike("POW / 20", 5), Effects.ReadyAgainAfter(8));
         Relic("paper_moon", "Paper Moon", stars: 4, Dark, "Every other turn it draws {0.count:0} gems over to the dark.", "convert_dark", "TurnEnd", Effects.Turn("3 + POW / 7", Dark), Effects.ReadyAgainAfter(2));
-        Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every fourth turn it holds an enemy on its strings for {0} turn.", "stun", "TurnEnd", Effects.DelayOne("1"), Effects.ReadyAgainAfter(4));
+        Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every fourth turn it holds an enemy on its strings for {0} turn.", "stun", AgainstEnemies, Effects.DelayOne("1"), Effects.ReadyAgainAfter(4));
         Relic("velvet_ticket", "Velvet Ticket", stars: 4, Any, "The first three turns are on the house: the team takes {0:%} less damage.", "shield", "NewGame", Effects.BlockDamage("0.4 + POW / 100"), Effects.Lasts(3));
         Relic("mended_mask", "Mended Mask", stars: 5, Any, "The team can't be hurt by more than it can bear: it takes {0:%} less damage while it has less than half of its health.", "reflect",
             "PlayerDamaged, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"));

@@ -429,6 +429,29 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Theory]
+    [InlineData("jack_in_the_box")]
+    [InlineData("puppet_cross")]
+    [InlineData("snow_globe")]
+    public void A_relic_against_enemies_waits_for_the_next_wave(string relic)
+    {
+        var player = _book.Rules.NewPlayer;
+        player.Relics = new() { ["relic"] = new("relic", relic, 0, 0, DateTimeUTC.Epoc) };
+        player.TeamGroups![0].Teams[0].RelicIds = ["relic"];
+        foreach (var enemy in _book.Data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = ([], 0, 1e12);
+        _book.Data.Setup();
+        using var battle = new HeadlessBattle(_book.Data, player) { TapsHeroes = false };
+        battle.Begin(() => Mission(level: 0, 1, 1), seed: 1);
+        battle.Battle.Waves[0].Enemies[0].CurrentHealthPoints = 1;
+        var skill = battle.Battle.MissionHeroes.SelectMany(static hero => hero.Skills).Single(skill => skill.SkillId == relic);
+        while (skill.Cooldown <= 0)
+        {
+            battle.Battle.CurrentTeamHealthPoints = battle.Battle.MaxTeamHealthPoints * 0.2;
+            battle.PlayFrame(HeadlessBattle.ChooseBest);
+        }
+        Assert.Equal((1, 2), (battle.Battle.CurrentWaveIdx, battle.Battle.MoveCount));
+    }
+
+    [Theory]
     [InlineData("", "umbrella_bat", true)]
     [InlineData("prop_cellar_8", "thimble_knight", false)]
     public void Hazel_reacts_to_the_curses_that_she_can_lift(string mission, string enemy, bool reacts)
