@@ -200,8 +200,10 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 
     private void Insert(string text)
     {
-        var letters = text.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || (Multiline && letter == '\n'));
-        text = string.Concat(letters);
+        text = text.ReplaceLineEndings("\n").Replace('\t', ' ');
+        // Keeps the words of pasted lines apart. A copied line often ends with a line break.
+        if (!Multiline) text = text.TrimEnd('\n').Replace('\n', ' ');
+        text = string.Concat(text.Where(static letter => !char.IsControl(letter) || letter == '\n'));
         if (text != "") Replace(SelectionStart, SelectionEnd, text);
     }
 

@@ -58,6 +58,17 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false, "one two three")]
+    [InlineData(true, "one\ntwo three\n")]
+    public void Pasted_lines_keep_their_words_apart(bool multiline, string expected)
+    {
+        var field = Put(multiline: multiline);
+        _world.Service<Clipboard>().Text = "one\r\ntwo\tthree\r\n";
+        _world.Type(Key.V, control: true);
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Theory]
     [InlineData("abc👍👍👍", "abc👍", 0)]
     [InlineData("abcd👍👍", "abcd", 1)]
     public void A_limit_in_units_counts_emojis_by_their_size(string pasted, string expected, int room)

@@ -8,6 +8,7 @@ public class TextInputFilterTests : TestWorld
     [InlineData("hi 😀👍°c", "hi ", "hi 😀👍🏼")]
     [InlineData("한국 Grüße", "한국 Grüße", "한국 Grüße")]
     [InlineData("𠀀x\0y", "x", "x")]
+    [InlineData("one\ntwo", "one two", "one two")]
     public void Player_texts_are_filtered(string typed, string name, string chat) =>
         Assert.Equal((name, chat), (TextInputFilter.ValidateInput(typed), TextInputFilter.ValidateInputAllowEmoji(typed)));
 }

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Filters text input that other players will see: removes markup and characters that can't be displayed.
+/// Filters text input that other players will see: removes markup and characters that can't be displayed, and joins lines with spaces.
 /// </summary>
 public static partial class TextInputFilter
 {
@@ -22,7 +22,7 @@ public static partial class TextInputFilter
     private static string Filter(string input, bool allowsEmoji)
     {
         var fonts = World.Current.Service<Fonts>();
-        var runes = Tags().Replace(TextUtil.SeqReplace(input), "").EnumerateRunes().ToArray();
+        var runes = Tags().Replace(TextUtil.SeqReplace(input), "").Replace('\n', ' ').EnumerateRunes().ToArray();
         var clean = new StringBuilder(input.Length);
         for (var i = 0; i < runes.Length && runes[i].Value != 0; i++)
         {
