@@ -80,7 +80,7 @@ public sealed class SeasonTests : IDisposable
         _game.Poll();
         _game.Poll();
         var letter = Assert.Single(Me.InboxMessages!, static message => message.Title.Contains("Kitchen Rush", StringComparison.Ordinal));
-        Assert.Contains($"lace {place.YourPlacement + 1}", letter.Title.Replace("first place", "place 1", StringComparison.Ordinal));
+        Assert.Contains($"lace\u00a0{place.YourPlacement + 1}", letter.Title.Replace("first place", "place\u00a01", StringComparison.Ordinal));
         Assert.NotEmpty(letter.Rewards);
 
         _now = Monday.AddDays(1).AddMinutes(43);
