@@ -20,7 +20,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_5", "Weeds", Earth, level: 34, strength: 55, "Every third turn roots hold a gem.")
             .Wave("sunflower_lion", "turnip_bouncer").Wave("rake_beetle", "sunflower_lion", "rake_beetle")
             .Rule("Roots", "Every third turn roots hold a gem for 2 turns.", "freeze", "TurnEnd", Petrify("1", turns: 2), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 6_500));
-        Mission("thorn_garden_6", "The Maze", Earth, level: 34, strength: 40, "The hedges let nobody follow you: no helper here.")
+        Mission("thorn_garden_6", "The Maze", Earth, level: 34, strength: 40, "The hedges let nobody follow you: no ally here.")
             .Wave("turnip_bouncer", "pincushion").Wave("sunflower_lion", "turnip_bouncer", "sunflower_lion").WithoutHelper().FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_7", "A Lost Sock", Dark, level: 35, strength: 46, "The wolf has found a pair.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "pincushion", "sock_wolf").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 7_000));

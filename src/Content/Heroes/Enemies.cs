@@ -30,7 +30,7 @@ public sealed class Enemies : CastChapter
         Enemy("candle_ghost", "Candle Ghost", "It cries hot wax over things that happened long ago.", Light, turns: 3)
             .Is(attack: (470, 50), health: (1_700, 450), defence: (10, 4))
             .Does("Hot Wax", "With about every other attack, {0.count} gems are stuck in wax for {0.duration} turns.", "freeze", "SelfAttack", Petrify("2", turns: 3));
-        Enemy("scissor_crab", "Scissor Crab", "The Cutter's tailor. It takes measure before it takes anything else.", Earth, turns: 2)
+        Enemy("scissor_crab", "Scissor Crab", "The Cutter's tailor. It takes your measurements before it takes anything else.", Earth, turns: 2)
             .Is(attack: (510, 54), health: (2_300, 600), defence: (60, 21))
             .Does("Snip", "When it attacks, it cuts {0.count} gems out of the board.", "scissors", "SelfAttack", Clear("3"));
         Enemy("clockwork_goose", "Clockwork Goose", "It goes off at six, at noon, and whenever somebody laughs.", Light, turns: 4)
