@@ -35,8 +35,8 @@ public sealed class Wars : LeaderboardChapter
             join: "Five members are enough, and your guild is drawn for the {0}.", preview: "The {0} begins soon. Polish your lamps.",
             recap: "The {0} is over. The carts are packed.", rules);
         board.TopN = 0;
-        board.TopLeagueText = Text("Your guild plays in {0}. The last two go back to {3}.");
-        board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in {0}. The first two rise to {2}.");
+        board.TopLeagueText = Text("Your guild plays in the {0}. The last two go back to the {3}.");
+        board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in the {0}. The first two rise to the {2}.");
         board.NoLeagueText = Text("Your guild has no place yet. Its first match gives it one.");
         var groups = FourGroups("Lighthouse", "Chandeliers", 3, "Lanterns", 7, "Matches");
         League(board, Finale, "Finale", 200, moving: 2, groups, static group => Prizes(group, 2), static group => LeaderPrizes(group, 2));

@@ -115,8 +115,8 @@ public sealed class Leaderboards : LeaderboardChapter
             join: "Win a mission, and your guild joins the {0}. All your bows are added up.", preview: "The {0} begins soon.",
             recap: "The {0} is over. The carts are packed.",
             new(ScoreSource.Battles, seats: 10, usualScores: [], ["troupe-first", "troupe-other"]));
-        board.TopLeagueText = Text("Your guild plays in {0}. The last two go back to {3}.");
-        board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in {0}. The first two rise to {2}.");
+        board.TopLeagueText = Text("Your guild plays in the {0}. The last two go back to the {3}.");
+        board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in the {0}. The first two rise to the {2}.");
         board.NoLeagueText = Text("Your guild has no place yet. One won mission is enough.");
         var groups = FourGroups("Headliners", "Matinee", 3, "Street players", 7, "Still unpacking");
         League(board, Gold, "Grand Tour", 60_000, moving: 2, groups, static group => TroupePrizes(group, 2), static group => LeaderPrizes(group, 2));
