@@ -62,6 +62,23 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void An_open_leaderboard_replaces_the_top_league_of_the_last_season_when_the_next_one_starts()
+    {
+        // The next season has been announced, and starts at noon.
+        Game.Server.Clock.Shift += TimeSpan.FromDays(4.75);
+        Game.SyncClock();
+        Open(LeaderboardSceneModel.Open(Leaderboards.Masquerade)!);
+        var last = BestScore();
+        Game.Server.Clock.Shift += TimeSpan.FromDays(0.3);
+        Game.SyncClock();
+        Settle();
+        Assert.InRange(BestScore(), 0, last / 2);
+
+        static long BestScore() =>
+            ((LeaderboardSceneModel)SceneManager.Instance.CurrentSceneModel).TopLeagueDataSource!.PositionInfoForPosition(0, setAsUsed: false)!.Score;
+    }
+
+    [Fact]
     public void A_guild_without_a_score_only_knows_the_name_of_its_leaderboard()
     {
         var label = new SceneObject("text", World.PersistentScene.Root, layout: true)

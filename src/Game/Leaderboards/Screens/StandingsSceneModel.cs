@@ -10,7 +10,7 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
         LEADERBOARD_MY_LEAGUE = LocalizedString.Create("LEADERBOARD_MY_LEAGUE", "MY LEAGUE"),
         LEADERBOARD_REWARDS = LocalizedString.Create("LEADERBOARD_REWARDS", "LEAGUES");
 
-    private readonly DateTime? _season = FindSeason(leaderboard);
+    private readonly (DateTime Starts, bool HasStarted)? _season = FindSeason(leaderboard);
 
     public ILeaderboard Leaderboard => leaderboard;
 
@@ -29,14 +29,18 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
     /// <summary>Shows the next season.</summary>
     public override SceneModel? Successor => Exists && HasNewSeason ? CreateSuccessor() : null;
 
-    private bool HasNewSeason => _season is not null && FindSeason(leaderboard) != _season;
+    private bool HasNewSeason => FindSeason(leaderboard) is { } current && current != _season;
 
     private bool Exists => ConfigManager.Data.Leaderboards.ContainsKey(leaderboard.LeaderboardId)
         || ConfigManager.Data.GuildLeaderboards.ContainsKey(leaderboard.LeaderboardId);
 
     protected abstract SceneModel CreateSuccessor();
 
-    /// <summary>Returns when the main phase of the current season begins. Null between two seasons.</summary>
-    private static DateTime? FindSeason(ILeaderboard leaderboard) =>
-        UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: true)?.MainStartTime;
+    /// <summary>
+    /// Returns the current season, or null between two seasons. The places of the last one disappear when the next one is announced, but its top
+    /// league is shown until the next one has started.
+    /// </summary>
+    private static (DateTime Starts, bool HasStarted)? FindSeason(ILeaderboard leaderboard) =>
+        UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: true) is { } season
+            ? (season.MainStartTime, season.Phase != EventPhase.Preview) : null;
 }
