@@ -68,14 +68,19 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Game.Server.Clock.Shift += TimeSpan.FromDays(4.75);
         Game.SyncClock();
         Open(LeaderboardSceneModel.Open(Leaderboards.Masquerade)!);
+        Press("OPAL");
         var last = BestScore();
         Game.Server.Clock.Shift += TimeSpan.FromDays(0.3);
         Game.SyncClock();
         Settle();
         Assert.InRange(BestScore(), 0, last / 2);
 
-        static long BestScore() =>
-            ((LeaderboardSceneModel)SceneManager.Instance.CurrentSceneModel).TopLeagueDataSource!.PositionInfoForPosition(0, setAsUsed: false)!.Score;
+        static long BestScore()
+        {
+            var model = (LeaderboardSceneModel)SceneManager.Instance.CurrentSceneModel;
+            Assert.Equal(LeaderboardTab.TopLeague, model.Mode);
+            return model.TopLeagueDataSource!.PositionInfoForPosition(0, setAsUsed: false)!.Score;
+        }
     }
 
     [Fact]

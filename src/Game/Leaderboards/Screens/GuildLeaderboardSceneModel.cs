@@ -61,7 +61,7 @@ public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
         Members = [.. (_membersResponse.Payload?.Positions ?? []).OrderBy(static row => row.Key).Select(static row => row.Value)];
     }
 
-    protected override SceneModel CreateSuccessor() =>
+    protected override StandingsSceneModel CreateSuccessor() =>
         new GuildLeaderboardSceneModel(ConfigManager.Data.GuildLeaderboards[Leaderboard.LeaderboardId], GuildId) { GuildWarActivityId = GuildWarActivityId };
 
     private void View(string guildId)

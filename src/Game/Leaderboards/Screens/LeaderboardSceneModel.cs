@@ -30,7 +30,7 @@ public sealed class LeaderboardSceneModel : StandingsSceneModel
     [Place("Leaderboard")]
     public static SceneModel? Open(string id) => ConfigManager.Data.Leaderboards.ContainsKey(id) ? LeaderboardByGamer(id, OwnGamerId) : null;
 
-    protected override SceneModel CreateSuccessor() => LeaderboardByGamer(Leaderboard.LeaderboardId, GamerId);
+    protected override StandingsSceneModel CreateSuccessor() => LeaderboardByGamer(Leaderboard.LeaderboardId, GamerId);
 
     private static LeaderboardDataSource? FindTopLeague(Leaderboard leaderboard)
     {

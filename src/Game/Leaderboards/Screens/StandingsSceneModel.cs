@@ -26,15 +26,24 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
     /// <summary>The standings are those of one season. A new release may have removed the leaderboard.</summary>
     public override bool IsOver => !Exists || HasNewSeason;
 
-    /// <summary>Shows the next season.</summary>
-    public override SceneModel? Successor => Exists && HasNewSeason ? CreateSuccessor() : null;
+    /// <summary>Shows the next season, in the same tab if it has one.</summary>
+    public override SceneModel? Successor
+    {
+        get
+        {
+            if (!Exists || !HasNewSeason) return null;
+            var successor = CreateSuccessor();
+            successor.SelectedModeIndex = Math.Max(0, successor.Modes.IndexOf(Mode));
+            return successor;
+        }
+    }
 
     private bool HasNewSeason => FindSeason(leaderboard) is { } current && current != _season;
 
     private bool Exists => ConfigManager.Data.Leaderboards.ContainsKey(leaderboard.LeaderboardId)
         || ConfigManager.Data.GuildLeaderboards.ContainsKey(leaderboard.LeaderboardId);
 
-    protected abstract SceneModel CreateSuccessor();
+    protected abstract StandingsSceneModel CreateSuccessor();
 
     /// <summary>
     /// Returns the current season, or null between two seasons. The places of the last one disappear when the next one is announced, but its top
