@@ -94,7 +94,10 @@ public sealed class AlertTests : LayerTest
         {
             Modals.PushModal(dialog);
             Settle();
-            Assert.Equal(1, Below<Label>().Single(static label => label.Text == title).LineCount);
+            var label = Below<Label>().Single(static label => label.Text == title);
+            Assert.Equal(1, label.LineCount);
+            label.Text = $"{title} {title}";
+            Assert.True(label.FitsText);
             Modals.KillAllModals();
             Settle();
         }
