@@ -8,6 +8,17 @@ public interface IElementProxy : IContentCheck
     /// <summary>The moved object.</summary>
     SceneObject? Proxy { get; }
 
-    IEnumerable<string> IContentCheck.FindMistakes() =>
-        Proxy.Live()?.GetAllBelow<IElementProxy>(inactiveToo: true).Contains(this) == true ? ["proxy names an object that contains the proxy itself"] : [];
+    /// <summary>Finds calls that would never end. Each kind of proxy forwards a call of its own.</summary>
+    IEnumerable<string> IContentCheck.FindMistakes()
+    {
+        List<IElementProxy> reached = [this];
+        for (var i = 0; i < reached.Count; i++)
+        {
+            if (reached[i].Proxy.Live() is not { } original) continue;
+            var next = original.GetAllBelow<IElementProxy>(inactiveToo: true).FindAll(other => other.GetType() == GetType());
+            if (next.Contains(this)) return ["proxy names an object that contains the proxy itself, or another one that leads back to it"];
+            reached.AddRange(next.Except(reached));
+        }
+        return [];
+    }
 }

@@ -97,6 +97,17 @@ public sealed class TemplateViewTests : TemplateTest
     }
 
     [Fact]
+    public void Proxies_that_lead_to_each_other_are_errors()
+    {
+        var (one, other) = (Part(new TemplateAssetElementProxy(), "one"), Part(new TemplateAssetElementProxy(), "other"));
+        (one.Proxy, other.Proxy) = (other.Object, one.Object);
+        Setup();
+        Assert.Equal(2, Errors.Count(static line => line.Contains("leads back")));
+        View.Object.Destroy();
+        Frames(2);
+    }
+
+    [Fact]
     public void A_views_model_symbols_cannot_be_overridden_by_templates()
     {
         var view = Place("bar", 0, 0, 100, 20).Add<TemplateAssetBleedBarWrapper>();
