@@ -109,6 +109,10 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     public override void ControllerDidDisappear() => ShowcaseCarousel.ReturnCard();
 
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
     private static LocalizedString CaptionOf(GachaOffer offer) =>
         offer.IsIAP ? GACHA_DETAILS_OPEN_PACK : offer.CurrencyCost == 0 ? GACHA_DETAILS_OPEN_NOW
         : offer.Gate2.IsVipExclusive() ? GACHA_DETAILS_OPEN_VIP_PACK : GACHA_DETAILS_OPEN_PACK;
@@ -116,6 +120,11 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private void ShowOffer(GachaOffer offer)
     {
         RefreshGachaOfferView(offer);
+        ShowTopRewards(offer);
+    }
+
+    private void ShowTopRewards(GachaOffer offer)
+    {
         TopRewardsText.Text = $"{offer.TopRewardsDisplay}" is { Length: > 0 } own ? own : offer.IsLootBox() ? ContentsOf(offer) : "";
         TopRewards.Object.Active = TopRewardsText.Text != "";
         SkipButton.Object.Active = offer.IsLootBoxSkippable();
@@ -126,6 +135,12 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         var name = $"{(ConfigManager.Data.GachaOffers.GetValueOrDefault(offer.LinkedGachaOfferId ?? "") ?? offer).Name}";
         JoinVipButton.Setup(_ =>
             ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+    }
+
+    /// <summary>Other members draw from the guild's boxes too. After the player's own draw, the reveal comes first.</summary>
+    private void OnProfileUpdated(Profile.Player changes)
+    {
+        if (changes.IsSet(nameof(changes.LootBoxes)) && SceneManager.Instance.InteractionEnabled && _activeGachaOffer is { } offer) ShowTopRewards(offer);
     }
 
     private void RefreshGachaOfferView(GachaOffer offer)

@@ -564,6 +564,16 @@ public sealed class PackTests : ScreenTest
         for (var draw = 0; draw < 3; draw++) Game.Send(new PurchaseOfferRequest("guild_wardrobe", OfferType.Gacha));
     }
 
+    [Fact]
+    public void A_guilds_wardrobe_shows_what_is_left_after_other_members_have_drawn()
+    {
+        JoinGuild("house_btns");
+        Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
+        Assert.Contains(Texts(), static text => text.EndsWith("16\u00a0of\u00a016", StringComparison.Ordinal));
+        Game.Change(static player => Server.LootBoxes.Leave(player, "guild_box", 2, static _ => true));
+        Assert.Contains(Texts(), static text => text.EndsWith("2\u00a0of\u00a016", StringComparison.Ordinal));
+    }
+
     private void JoinGuild(string id) => Game.Change(player =>
     {
         Server.Membership.LeaveGuild(player);
