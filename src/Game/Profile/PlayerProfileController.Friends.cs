@@ -72,7 +72,7 @@ public sealed partial class PlayerProfileController
         }
         Analytics.Instance.FriendRequestSent($"{Scene.PlayerProfile}", "", Card);
         // If the other player had asked first, they are friends now.
-        if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowSocialButtons();
+        if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
         else CollectionSectionView.SentFriendInvite();
     }
 

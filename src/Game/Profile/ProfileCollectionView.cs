@@ -90,7 +90,7 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
 
     public void ShowFriendship() => Show(AddFriendButton, AddFriendText, FRIENDS, AddFriendIcon, CheckSprite);
 
-    public void ShowSocialButtons()
+    private void ShowSocialButtons()
     {
         if (You.Friends?.ContainsKey(_profilePlayer.BasicInfo!.GamerId) == true) ShowFriendship();
         else SentRemoveFriend();

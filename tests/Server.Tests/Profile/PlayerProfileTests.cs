@@ -182,6 +182,11 @@ public sealed class PlayerProfileTests : ScreenTest
         Press("GUILD INVITE");
         Press("Invite");
         Assert.True(Shows("SENT"));
+
+        // The guest has asked for friendship meanwhile.
+        Game.Change(player => player.FriendRequests.Add(new(guest, player.Game.Time)));
+        Press("ADD FRIEND");
+        Assert.True(Shows("FRIENDS") && Shows("SENT"));
     }
 
     [Fact]
