@@ -190,6 +190,19 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void The_tag_of_a_guild_fits_beside_its_long_name()
+    {
+        var member = CardOfBot(static (guild, bot) =>
+        {
+            (guild.Info.Display, guild.Info.DisplayTag) = ("Nachteulen & Freunde", "EULEN");
+            guild.Add(bot, Config.GuildMemberType.Member1);
+        });
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(member));
+        Assert.True(Driver.Below<Label>().Single(static label => label.Text == "[EULEN]" && label.Object.GetAbove<GuildInfoView>().IsAlive()).FitsText);
+    }
+
+    [Fact]
     public void Profiles_show_the_places_of_players_and_of_their_guilds()
     {
         SocialBasicInfo? stranger = null;
