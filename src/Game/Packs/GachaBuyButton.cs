@@ -54,7 +54,7 @@ public sealed class GachaBuyButton : Component
     }
 
     private State StateOf(GachaOffer offer) => new(
-        ConfigManager.Rev, EventOf(offer)?.Phase, offer.IsGuildLootBox() && offer.IsLootBoxLocked(),
+        ConfigManager.Rev, EventOf(offer)?.Phase, offer.IsGuildLootBox() && !offer.IsLootBoxActive(),
         // After a restock, the first step is sold again instead of later ones.
         offer.IsValidAndEnabled && OfferStock.IsReached(ConfigManager.Data.GachaOffers.Values, offer.GachaOfferId, ProfileManager.Player!)
             && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient()),
@@ -81,7 +81,7 @@ public sealed class GachaBuyButton : Component
     }
 
     /// <param name="Phase">Null between two repetitions of the event.</param>
-    /// <param name="IsLocked">Whether the player has drawn enough for this week.</param>
+    /// <param name="IsLocked">Whether the player has drawn enough from the guild's box for this week, or has just emptied it.</param>
     private readonly record struct State(int Release, EventPhase? Phase, bool IsLocked, bool IsInStock, bool IsPayable)
     {
         public bool IsOpen => Phase is EventPhase.NonEvent or EventPhase.Main;

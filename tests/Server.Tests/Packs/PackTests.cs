@@ -574,6 +574,19 @@ public sealed class PackTests : ScreenTest
         Assert.Contains(Texts(), static text => text.EndsWith("2\u00a0of\u00a016", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_wardrobe_that_another_member_has_emptied_opens_again_on_its_page()
+    {
+        Game.Change(static player => player.Grant(new Reward("honor", LootItemType.Currency, 1000)));
+        JoinGuild("house_btns");
+        Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
+        var mate = Me.GuildMembers!.First(static mate => mate.GamerId != Me.BasicInfo!.GamerId).GamerId;
+        Game.Server.Change(state => Server.LootBoxes.Leave(state.Find(mate)!, "guild_box", 0, static _ => true));
+        Game.Poll();
+        Driver.Until(() => Shows("SOLD OUT"), "the empty wardrobe");
+        Driver.Until(() => Shows("OPEN PACK"), "the full wardrobe");
+    }
+
     private void JoinGuild(string id) => Game.Change(player =>
     {
         Server.Membership.LeaveGuild(player);
