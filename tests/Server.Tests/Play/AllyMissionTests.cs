@@ -66,6 +66,18 @@ public sealed class AllyMissionTests : ScreenTest
     }
 
     [Fact]
+    public void The_choice_of_an_ally_closes_if_a_new_release_lacks_the_mission()
+    {
+        Open(new AllyMissionAllySelectionModel(Mission));
+        Open(new AllyMissionPrepModel(Me.Friends![Friend], Mission));
+        Data.AllyMissions.Remove(Mission);
+        SceneManager.Instance.ConfigChanged();
+        Settle();
+        Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void An_ally_who_has_ended_the_friendship_can_not_be_sent()
     {
         AllyMissionManager.Instance.OnAllyMissionPressed(Mission);

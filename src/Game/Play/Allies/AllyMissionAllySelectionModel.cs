@@ -12,4 +12,5 @@ public sealed class AllyMissionAllySelectionModel(string allyMissionId) : AllySe
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
     public override string NavigationBarContext => "ALLYMISSION_ALLYSELECT";
     public override string AnalyticsDetails => AllyMissionId;
+    public override bool IsOver => !ConfigManager.Data.AllyMissions.ContainsKey(AllyMissionId);
 }

@@ -16,4 +16,5 @@ public sealed class AllyMissionPrepModel(SocialBasicInfo ally, string allyMissio
     public override string NavigationBarContext => "ALLYMISSIONPREP";
     public override string AnalyticsDetails => $"{AllyMissionId}_tuid";
     public override string AnalyticsDetailsTuid => Ally.GamerId;
+    public override bool IsOver => !ConfigManager.Data.AllyMissions.ContainsKey(AllyMissionId);
 }
