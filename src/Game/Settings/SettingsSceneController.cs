@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>The settings: volume, resolution, language, notifications, support and legal texts.</summary>
-public sealed partial class SettingsSceneController : SceneController<SettingsSceneModel>
+public sealed partial class SettingsSceneController : SceneController<SettingsSceneModel>, IRectChanged
 {
     private static readonly LocalizedString SETTINGS_VERSION_FORMAT = LocalizedString.Create("SETTINGS_VERSION_FORMAT", "Version: {0} ({1}, {2})");
     private static readonly LocalizedString SETTINGS_GAMERID_FORMAT = LocalizedString.Create("SETTINGS_GAMERID_FORMAT", "Your ID: {0}");
@@ -149,6 +149,8 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
         AccountRow.Active = ChangeNameButton.Active || EnablePushButton.Object.Active;
         FillPage();
     }
+
+    void IRectChanged.RectChanged() => FillPage();
 
     private void FillPage()
     {

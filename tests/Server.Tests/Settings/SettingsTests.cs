@@ -18,6 +18,21 @@ public sealed class SettingsTests : ScreenTest
         Assert.Equal(!sharp, QualityManager.Instance.HighResolution);
     }
 
+    [Fact]
+    public void The_page_can_be_scrolled_only_while_the_window_is_too_low_for_it()
+    {
+        Open(new SettingsSceneModel());
+        foreach (var (isLow, height) in new[] { (true, World.Screen.Height / 2), (false, World.Screen.Height) })
+        {
+            World.Screen.Height = height;
+            Settle();
+            var (view, page) = (Screen.ScrollRect.Rect.Height, Screen.ScrollRect.Content.Height);
+            Assert.Equal(isLow, Screen.ScrollRect.Vertical);
+            Assert.Equal(isLow, page > view + 1);
+            Assert.True(page > view - 1);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
