@@ -81,7 +81,6 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         model.SetupCount++;
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupButtons();
-        NavigationBar.RightContainer.Transform.DestroyChildren();
         AddPlayHeroButton();
         UpdateHero(hero);
 

@@ -63,8 +63,6 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        // The next step of a pack gets the bar of the previous one.
-        NavigationBar.RightContainer.Transform.DestroyChildren();
         if (Model!.Offer is not { } offer) yield break;
         _activeGachaOffer = offer;
         (BackgroundVIP.Active, BackgroundRegular.Active) = (Model.IsVipExclusive, !Model.IsVipExclusive);

@@ -155,6 +155,7 @@ public sealed partial class SceneManager
             if (deferred) yield return Uncover(leaving!, pending);
             yield break;
         }
+        chrome.RemoveNavigationViews(model.NavigationBarContext);
         yield return controller.SetupLayout();
         CompleteLayout(controller);
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);

@@ -34,6 +34,20 @@ public sealed partial class ClockJumpTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void The_navigation_bar_keeps_one_button_of_each_kind_when_the_clock_is_set_back()
+    {
+        Open(NavigationUtil.Need("Store/prop_room"));
+        var bar = ChromeManager.Instance.Chrome!.NavigationBar;
+        Assert.Single(bar.RightContainer.Children);
+        var source = Game.Server.Clock.Source;
+        Game.SetClock(() => source().AddHours(-1));
+        Driver.Pass(1);
+        Settle();
+        Assert.Same(bar, ChromeManager.Instance.Chrome!.NavigationBar);
+        Assert.Single(bar.RightContainer.Children);
+    }
+
     /// <summary>Returns the days and hours of all countdowns on the screen.</summary>
     private static string Countdowns() => string.Join(" | ", SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<Label>()
         .Where(static label => label.Object.ActiveInTree).Select(static label => Hours().Match(label.Text).Value).Where(static text => text != ""));

@@ -149,8 +149,6 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     {
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "");
         NavigationBar.RightDecoration.Object.Active = false;
-        // The bar may still have the title of another mission's preparation.
-        NavigationBar.MiddleContainer.Transform.DestroyChildren();
         var item = NavigationItemTemplate.Make(NavigationBar.MiddleContainer).Need<NavigationBarMiddleTextImage>();
         item.Title.Text = $"{TEAM_NAVIGATION_TITLE}";
         item.LeftSubtitle.Text = $"{Mission.Display}";

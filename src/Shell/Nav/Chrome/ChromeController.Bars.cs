@@ -50,6 +50,15 @@ public sealed partial class ChromeController
         return spare;
     }
 
+    /// <summary>
+    /// Call it before a screen fills its bar. A screen that is opened again, or that follows one of the same kind, gets a bar that is filled already.
+    /// </summary>
+    public void RemoveNavigationViews(string context)
+    {
+        foreach (var bar in new[] { NavigationBar, InactiveNavigationBar })
+            if (bar.Context == context) bar.RemoveViews();
+    }
+
     /// <summary>Returns the icon beside the player's amount of a currency, or null if no bar shows it.</summary>
     public AsyncImage? FindCounter(string currencyId) => GamerHudBar.FindCounter(currencyId) ?? NavigationBar.CurrenciesLayout.FindCounter(currencyId);
 

@@ -46,6 +46,8 @@ public sealed class NavigationBar : Component
     [Set] public required SegmentedBar SegmentedBar { get; init; }
     [Set] public required NavigationBarDisplayCurrencies CurrenciesLayout { get; init; }
 
+    private SceneObject[] Containers => [LeftContainer, MiddleContainer, RightContainer];
+
     public NavigationBarLayout Layout { get => _layout; set => SetNavigationBarLayout(value); }
 
     /// <summary>The key of the screen that has filled it.</summary>
@@ -112,6 +114,12 @@ public sealed class NavigationBar : Component
         else CurrenciesLayout.Clear();
     }
 
+    /// <summary>Removes what screens have added.</summary>
+    public void RemoveViews()
+    {
+        foreach (var container in Containers) container.Transform.DestroyChildren();
+    }
+
     public void UpdateSortIcon(bool isSortOn) => ToggleSortIcon.UpdateImage(isSortOn ? ToggleImage.State.On : ToggleImage.State.Off);
 
     protected override void OnCreated()
@@ -136,11 +144,8 @@ public sealed class NavigationBar : Component
         SortFilterButton.Reset();
         BackButton.Object.Active = SortFilterButton.Object.Active = false;
         UpdateSortIcon(false);
-        foreach (var container in new[] { LeftContainer, MiddleContainer, RightContainer })
-        {
-            container.Transform.DestroyChildren();
-            container.Active = true;
-        }
+        RemoveViews();
+        foreach (var container in Containers) container.Active = true;
         foreach (var label in new[] { TitleOnlyText, TitleText, SubtitleText }) (label.Text, label.Align) = ("", LayoutAlign.Middle);
         SegmentedBar.ResetButtons();
         SegmentedBar.SidePadding = DECOR_PADDING;
