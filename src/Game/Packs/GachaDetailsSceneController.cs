@@ -89,7 +89,11 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     public override void OnRefresh(object? param)
     {
         if (Model!.Offer is not { } offer || _activeGachaOffer is null) return;
-        if (offer.GachaOfferId == _activeGachaOffer.GachaOfferId) ShowOffer(offer);
+        if (offer.GachaOfferId == _activeGachaOffer.GachaOfferId)
+        {
+            // The banner of a new release is loaded at the next visit.
+            if (offer.DetailBannerAssetId == _activeGachaOffer.DetailBannerAssetId) ShowOffer(offer);
+        }
         else
         {
             _activeGachaOffer = null;
@@ -97,6 +101,13 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
             Model.RemoveFromStack = true;
             SceneManager.Instance.PushScene(next, forcePush: true);
         }
+    }
+
+    public override void ConfigChanged()
+    {
+        if (_activeGachaOffer is null || Model!.Offer?.GachaOfferId != _activeGachaOffer.GachaOfferId) return;
+        SetupNavigationBar();
+        OnRefresh(null);
     }
 
     public override IEnumerator ControllerWillDisappear()

@@ -69,10 +69,21 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     public override void OnRefresh(object? param)
     {
-        if (!_benefits.IsAlive()) return;
+        if (!_benefits.IsAlive() || !AssetLoader.Done || !HasViews) return;
         var level = _level;
         ShowStatus();
         Select(level == _level ? Model!.SelectedLevel : _level);
+    }
+
+    public override void ConfigChanged()
+    {
+        if (_benefits.IsAlive()) StartRoutine(ShowRelease());
+    }
+
+    private IEnumerator ShowRelease()
+    {
+        yield return ReloadAssets();
+        OnRefresh(null);
     }
 
     protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;

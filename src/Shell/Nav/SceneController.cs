@@ -57,6 +57,21 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
         if (SceneManager.Instance.PeekScene()?.Model == Model) TutorialManager.Instance.ActivateInstances();
     }
 
+    /// <summary>
+    /// Loads the assets that a new release needs. The screen must not read any until <see cref="AssetLoader.Done"/>, and has to replace everything that
+    /// uses the former ones when this ends.
+    /// </summary>
+    protected IEnumerator ReloadAssets()
+    {
+        var former = TakeAssetLoader();
+        try
+        {
+            yield return SetupAssetDependencies();
+            yield return AssetLoader.WaitForLoad();
+        }
+        finally { former?.ReleaseAll(); }
+    }
+
     public virtual AssetLoader? RelinquishAssetLoader() => TakeAssetLoader();
 
     public override void BackButtonCallback() => SceneManager.Instance.PopScene();

@@ -61,9 +61,22 @@ public sealed partial class DungeonQuestController : ITableDataSource
 
     protected override void OnDestroyed()
     {
+        DestroyRows();
+        base.OnDestroyed();
+    }
+
+    private void DestroyRows()
+    {
         foreach (var pool in _missionRowPools.Values) pool.Destroy();
         _missionRowPools.Clear();
-        base.OnDestroyed();
+    }
+
+    private void ClearTable()
+    {
+        TableRect.RecycleChildren(recycleAll: true);
+        DestroyRows();
+        foreach (var part in new[] { _infoSection, _missionSectionHeader, _infoButton.Live()?.Object }) part.Live()?.Destroy();
+        _infoButton = null;
     }
 
     private void SetupTable()

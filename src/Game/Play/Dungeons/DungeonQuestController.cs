@@ -70,9 +70,28 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
         yield break;
     }
 
+    public override void ConfigChanged()
+    {
+        if (_setupComplete) StartRoutine(ShowRelease());
+    }
+
+    private IEnumerator ShowRelease()
+    {
+        TableRect.SkipUpdateTableRect = true;
+        yield return ReloadAssets();
+        if (!AssetLoader.Done) yield break;
+        var position = TableRect.VerticalNormalizedPosition;
+        ClearTable();
+        SetupTable();
+        TableRect.VerticalNormalizedPosition = position;
+        TableRect.SkipUpdateTableRect = false;
+        Refresh();
+    }
+
     /// <summary>Shows the current phase of the dungeon's event, and waits for the next one.</summary>
     public void Refresh()
     {
+        if (!AssetLoader.Done) return;
         _refreshRoutine?.Stop();
         var info = new ActivityState(Dungeon.Gate2).Event;
         SetupNavigationBarInfo(info);

@@ -1,0 +1,57 @@
+using QV.Config;
+
+namespace QV.Tests;
+
+/// <summary>A release arrives while a screen is open. The assets that it needs aren't loaded yet.</summary>
+public sealed class NewReleaseTests : ScreenTest
+{
+    [Fact]
+    public void A_dungeon_shows_its_changed_missions()
+    {
+        const string Dungeon = "prop_cellar";
+        Data.DungeonQuests[Dungeon].Gate2 = null;
+        Open(new DungeonQuestSceneModel(Dungeon));
+        var missions = Data.DungeonQuestMissionIdsLookup[Dungeon].MissionIds;
+        var (changed, removed) = (Data.Missions[missions[0]], Data.Missions[missions[1]]);
+        changed.Display = LocalizedString.CreateString("Mind the Gap");
+        changed.MissionRowAssetId = Data.DungeonQuests.Values.First(dungeon => dungeon.MissionRowAssetId != Data.DungeonQuests[Dungeon].MissionRowAssetId)
+            .MissionRowAssetId;
+        missions.Remove(removed.MissionId);
+        Publish();
+        Assert.True(Shows("Mind the Gap"));
+        Assert.False(Shows($"{removed.Display}"));
+    }
+
+    [Fact]
+    public void The_page_of_the_subscription_shows_its_changed_banner()
+    {
+        Open(new VipDetailsModel());
+        var former = Driver.Below<VipInfoView>()[0];
+        Data.VipPrefabs[Data.VipSettings.VipNonActivePrefabId] = Data.VipPrefabs["vip_activated"];
+        Publish();
+        Assert.Equal(2, Driver.Below<VipInfoView>().Count);
+        Assert.DoesNotContain(former, Driver.Below<VipInfoView>());
+    }
+
+    [Fact]
+    public void The_page_of_a_pack_shows_its_changed_texts()
+    {
+        Open(NavigationUtil.Need("GachaDetails/hatbox"));
+        var pack = Data.GachaOffers["hatbox"];
+        (pack.Name, pack.Description) = (LocalizedString.CreateString("The Hatter's Box"), LocalizedString.CreateString("Now with a lid."));
+        Publish();
+        Assert.True(Shows("The Hatter's Box"));
+        Assert.True(Shows("Now with a lid."));
+    }
+
+    /// <summary>Also closes a modal at once, which refreshes the screen while it is still loading.</summary>
+    private void Publish()
+    {
+        AlertViewModalModel.Ask("", "", "NO", "YES");
+        Settle();
+        Driver.Below<AlertView>().Single().PressMainButton();
+        ConfigManager.Instance.Use(Data);
+        Settle();
+        Assert.Empty(Game.Errors());
+    }
+}
