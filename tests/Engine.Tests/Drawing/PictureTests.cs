@@ -85,13 +85,14 @@ public sealed class PictureTests : IDisposable
             Chain("<clipPath id='i{0}' style='opacity: 1; clip-path: url(#i{1})'/>") + "<g clip-path='url(#i9999)'/>",
             $"<filter id='f'>{Nest("<feOffset/>", "")}</filter><g filter='url(#f)'/>",
             $"<style>{Nest("@media all {", "}")}</style>",
+            $"<style>{Chain("#g{0}{{mask: url(#i{1})}} ")}</style>{Chain("<mask id='i{0}'><g id='g{0}'/></mask>")}<g mask='url(#i9999)'/>",
         ];
         Directory.CreateDirectory(Path.Combine(_folder, "pictures"));
         foreach (var (i, drawing) in drawings.Index())
         {
             File.WriteAllText(Path.Combine(_folder, $"pictures/{i}.svg"), $"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{drawing}</svg>");
             using var picture = PictureFiles.Read(assets, $"pictures/{i}", new(null));
-            Assert.StartsWith($"pictures/{i}.svg:1: the drawing has more than 100 nested", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
+            Assert.Matches($"^pictures/{i}.svg:1: the drawing has .*more than 1000? ", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
         }
 
         static string Nest(string start, string end) => string.Concat(Enumerable.Repeat(start, 10_000).Concat(Enumerable.Repeat(end, 10_000)));

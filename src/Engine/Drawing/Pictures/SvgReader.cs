@@ -17,6 +17,9 @@ internal static partial class SvgReader
     /// <summary>The limit for nested elements, together with those that they refer to. Deeper ones could exceed the stack.</summary>
     private const int MostLevels = 100;
 
+    /// <summary>The limit for the levels of all masks and their like together, since a style sheet can let each of them use another.</summary>
+    private const int MostStyledLevels = 1000;
+
     /// <summary>The policy of the parameters doesn't include the paths of animations.</summary>
     static SvgReader() => SvgDocument.ResolveExternalElements = ExternalType.None;
 
@@ -42,6 +45,9 @@ internal static partial class SvgReader
         var named = root.DescendantsAndSelf().ToLookup(static element => element.Attribute("id")?.Value);
         var measured = new Dictionary<XElement, int>();
         Measure(root, around: 0);
+        if (measured.Keys.Any(static element => element.Name.LocalName == "style")
+            && measured.Sum(static entry => CanUseAnother(entry.Key) ? entry.Value : 0) > MostStyledLevels)
+            throw new XmlException($"the drawing has a style sheet, and more than {MostStyledLevels} elements in masks and their like");
         return root;
 
         int Measure(XElement element, int around)
@@ -55,6 +61,9 @@ internal static partial class SvgReader
 
         IEnumerable<XElement> FindUsed(XAttribute attribute) => attribute.Value.StartsWith("data:image/svg", StringComparison.OrdinalIgnoreCase)
             ? throw new XmlException("the drawing embeds another drawing") : FindReferences(attribute).SelectMany(id => named[id]);
+
+        static bool CanUseAnother(XElement element) => element.Name.LocalName is "mask" or "clipPath" or "pattern" or "marker"
+            || (element.Name.LocalName == "filter" && element.Elements().Any(static effect => effect.Name.LocalName == "feImage"));
 
         static XmlException TooDeep() => new($"the drawing has more than {MostLevels} nested elements");
     }
