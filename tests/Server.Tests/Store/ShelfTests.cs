@@ -53,6 +53,19 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void An_empty_shop_still_shows_when_it_restocks()
+    {
+        var items = Data.Stores["prop_room"].Items;
+        items.RemoveAll(static item => item.OfferId != Purse);
+        items[0].HideSoldOut = true;
+        OpenStore("prop_room");
+        Buy(Purse);
+        var shop = Driver.Below<StoreView>()[0];
+        Assert.Empty(shop.Items);
+        Assert.True(shop.Timer!.Object.ActiveInTree);
+    }
+
+    [Fact]
     public void An_offer_is_not_bought_for_another_price_than_the_player_has_seen()
     {
         Open(new MainMenuSceneModel());
