@@ -29,6 +29,7 @@ public partial class Data
             return Stores.Values.Where(store => store.StoreIsAvailable(player)).SelectMany(static store => store.Items)
                 .Any(item => item.OfferType == offer.Kind && item.GetCurrentStep(player) is { } step && step.OfferId == offer.Id && step.IsUnlockedFor(player));
         // Other screens sell it, for example before a mission.
-        return OfferStock.IsReached(offer is CardOffer ? CardOffers.Values : GachaOffers.Values, offer.Id, player);
+        IEnumerable<IOffer> offers = offer is CardOffer ? CardOffers.Values : GachaOffers.Values;
+        return offers.Any(other => other.Id == offer.Id) && OfferStock.IsReached(offers, offer.Id, player);
     }
 }

@@ -66,6 +66,19 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void An_offer_that_a_release_has_removed_is_not_bought()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Change(static player => player.Grant(new Reward("gems", LootItemType.Currency, 500)));
+        Driver.Pass(1);
+        var removed = Data.CardOffers["more_tickets"];
+        Data.CardOffers.Remove("more_tickets");
+        OffersManager.Instance.Buy(removed);
+        Settle();
+        Assert.True(Shows("OFFER CHANGED"));
+    }
+
+    [Fact]
     public void An_offer_is_not_bought_for_another_price_than_the_player_has_seen()
     {
         Open(new MainMenuSceneModel());
