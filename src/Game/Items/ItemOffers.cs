@@ -45,8 +45,9 @@ internal static class ItemOffers
     {
         while (SecondsToChange(items) is var seconds && seconds < Store.Never)
         {
-            yield return Wait.Seconds(seconds);
-            yield return null;
+            // Game time stands still while the machine sleeps.
+            var change = StoreUtil.TimeIn(seconds);
+            while (ServerTimeManager.Instance.GetUTC() <= change) yield return null;
             changed();
         }
     }

@@ -201,7 +201,7 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
-    public void Offers_on_an_items_page_can_be_bought_until_they_are_sold_out()
+    public void Offers_on_an_items_page_can_be_bought_until_they_are_sold_out_and_again_after_the_restock()
     {
         Have(new Reward("gold", LootItemType.Currency, 90_000));
         Open(new CatalystDetailsModel("glue_pot"));
@@ -214,6 +214,10 @@ public sealed class ItemScreenTests : ScreenTest
         }
         Assert.Equal(9, Me.Catalysts!["glue_pot"]);
         Assert.False(Shows("2,000"));
+
+        Game.Sleep(TimeSpan.FromDays(1));
+        Settle();
+        Assert.True(Shows("3 Left"));
     }
 
     [Fact]
