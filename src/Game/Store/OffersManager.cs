@@ -26,6 +26,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
     private static readonly LocalizedString NoLongerOnSale =
         LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
+    private static readonly LocalizedString UnlocksAtRank = LocalizedString.CreateString("UNLOCKS AT RANK {0}");
     private static readonly LocalizedString SeatTakenTitle = LocalizedString.CreateString("This seat is taken");
     private static readonly LocalizedString SeatTaken = LocalizedString.CreateString("Somebody else on this computer has the ticket.");
     private static readonly LocalizedString OfferChanged = LocalizedString.CreateString("OFFER CHANGED");
@@ -150,20 +151,25 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         return true;
     }
 
-    /// <summary>Tells the player if an offer requires the subscription, or isn't sold now.</summary>
+    /// <summary>Tells the player if an offer requires the subscription, a level of it or a rank, or isn't sold now.</summary>
     /// <returns>Whether the player can't buy it.</returns>
     private static bool ExplainIfLocked(IOffer offer, StoreInventoryItem? item)
     {
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;
-        if (!offer.Gate2.IsVipExclusive() && (item is null || (!item.GetIsVipExclusive() && item.Store?.VipExclusive != true)))
-        {
-            ShowOfferChanged();
-            return true;
-        }
-        LogNavigation($"{Scene.VipInfoModal}", offer.Id);
+        var gates = new[] { item?.Store?.Gate2, item?.Gate2, offer.Gate2 }.OfType<Gate2>().ToList();
         var name = OfferLook.NameOf(offer, item);
-        ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}"));
+        if (Player.VipInfo is not { IsStatusActive: true } && gates.Exists(static gate => gate.IsVipExclusive()))
+        {
+            LogNavigation($"{Scene.VipInfoModal}", offer.Id);
+            ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}"));
+        }
+        else if (FindMissing(Player.GetVipLevelUnlockInfo) is > 0 and var level)
+            ModalManager.Instance.PushModal(VipInfoModalModel.CreateLowLevelModel($"{level}"));
+        else if (FindMissing(Player.GetRankUnlockInfo) is > 0 and var rank) AlertViewModalModel.Tell(UnlocksAtRank.Format(rank), name, OkText);
+        else ShowOfferChanged();
         return true;
+
+        int FindMissing(Func<Gate2, RankUnlockInfo> find) => gates.Select(find).Max(static info => info.RankUnlock == RankUnlock.Locked ? info.Unlock : 0);
     }
 
     /// <summary>Claims what a campaign that the player has bought pays today.</summary>

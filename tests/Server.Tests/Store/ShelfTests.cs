@@ -166,6 +166,19 @@ public sealed class ShelfTests : ScreenTest
         Assert.True(Data.IsSold(pack, Me));
     }
 
+    [Theory]
+    [InlineData(false, "UNLOCKS AT RANK 40")]
+    [InlineData(true, "This takes level 2 in the Royal Box.")]
+    public void A_locked_offer_names_the_rank_or_level_that_the_player_lacks(bool isForSubscribers, string text)
+    {
+        Game.Change(player => player.Profile.VipInfo!.Active = isForSubscribers);
+        KeepOnly("prop_room", Purse).Gate2 = isForSubscribers ? new() { VipSubscription = new(VipStatus.Either) { Unlock = 2 } }
+            : new() { Rank = new() { Unlock = 40 } };
+        OpenStore("prop_room");
+        Buy(Purse);
+        Assert.True(Shows(text));
+    }
+
     [Fact]
     public void A_store_that_closes_and_restocks_counts_down_to_both()
     {
