@@ -16,8 +16,9 @@ public sealed class CraftingRecipeItemText : CraftingRecipeItemElement
         var label = Object.Need<Label>();
         _text ??= new(label, "name", "needed", "owned", "rarity", "missing");
         _text.Show(NameOf(item), item.ItemAmount, item.Balance, RarityOf(item.ItemType, item.ItemId), item.Missing);
+        if (MissingColor is not { } color) return;
         _text.Tint(Color.White);
-        if (MissingColor is { } color && !item.Satisfied) DarkenButton.Recolor(label, color);
+        if (!item.Satisfied) DarkenButton.Recolor(label, color);
     }
 
     private static string NameOf(Item item) => LootUtils.NameOf(new(item.ItemId, item.ItemType, item.ItemAmount));

@@ -33,6 +33,20 @@ public sealed class TemplateCardTests : ScreenTest
     }
 
     [Fact]
+    public void A_text_about_an_ingredient_keeps_the_tint_of_its_scrim()
+    {
+        var recipe = Data.CraftingRecipes["make_thread_gold"];
+        var item = CraftingRecipeItemElement.Item.Of(recipe, recipe.GetSatisfaction(Data, Me), CraftingRecipeItemElement.Type.Ingredient, 0)!;
+        var label = _place.Add(new Label { Text = "{missing} missing" });
+        _place.Add(new CraftingRecipeItemScrim { ScrimMode = CraftingRecipeItemScrim.Mode.NotSatisfied });
+        _place.Add(new CraftingRecipeItemText());
+        foreach (var isSatisfied in new[] { true, false })
+            foreach (var element in _place.GetAllBelow<CraftingRecipeItemElement>())
+                element.Setup(null, item with { Satisfied = isSatisfied }, new LiteralTemplateSource(), element);
+        Assert.NotEqual(Color.White, label.Color);
+    }
+
+    [Fact]
     public void A_text_keeps_a_balance_and_works_with_it()
     {
         var label = _place.Add(new Label { Text = "{amount:N0}, {left,6} left" });
