@@ -33,6 +33,19 @@ public sealed class TemplateCardTests : ScreenTest
     }
 
     [Fact]
+    public void A_text_about_a_loot_box_is_empty_without_one_and_leaves_its_visibility_to_conditions()
+    {
+        var label = _place.Add(new Label { Text = "{lootbox.group.total} in all" });
+        var text = _place.Add(new BoxGroupText { BoxGroupIdPair = "nowhere, cabinet_main" });
+        text.Setup(null, new LiteralTemplateSource(), text);
+        Assert.Equal("", label.Text);
+        _place.Active = false;
+        text.BoxGroupIdPair = "cabinet_1, cabinet_main";
+        text.Setup(null, new LiteralTemplateSource(), text);
+        Assert.Equal(($"{Me.LootBoxes!["cabinet_1"].Total("cabinet_main")} in all", false), (label.Text, _place.Active));
+    }
+
+    [Fact]
     public void A_text_about_an_ingredient_keeps_the_tint_of_its_scrim()
     {
         var recipe = Data.CraftingRecipes["make_thread_gold"];

@@ -9,4 +9,6 @@ public sealed class BoxGroupAsyncImage : BoxGroupElement
 {
     protected override void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view) =>
         Object.GetOrAdd<AsyncImage>().Setup(Data.Assets.GetValueOrDefault(group.IconAssetId ?? ""));
+
+    protected override void Clear() => Object.GetOrAdd<AsyncImage>().Setup(null);
 }

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The base of elements about one group of a loot box. They are hidden without one.</summary>
+/// <summary>The base of elements about one group of a loot box.</summary>
 public abstract class BoxGroupElement : TemplateAssetElement
 {
     /// <summary>The box and the group: "moth_cabinet, main".</summary>
@@ -13,10 +13,13 @@ public abstract class BoxGroupElement : TemplateAssetElement
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         TemplateUtilities.StringToBoxGroupIdPair(view.Value(BoxGroupIdPair), out var box, out var group);
-        var info = ProfileManager.Player?.LootBoxes?.GetValueOrDefault(box);
-        Object.Active = Data.LootBoxGroups.TryGetValue(group, out var record) && info is not null;
-        if (Object.Active) Show(record!, info!, view);
+        if (Data.LootBoxGroups.TryGetValue(group, out var record) && ProfileManager.Player?.LootBoxes?.GetValueOrDefault(box) is { } info)
+            Show(record, info, view);
+        else Clear();
     }
 
     protected abstract void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view);
+
+    /// <summary>Called without such a group.</summary>
+    protected abstract void Clear();
 }

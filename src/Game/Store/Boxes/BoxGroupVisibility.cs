@@ -45,4 +45,6 @@ public sealed class BoxGroupVisibility : BoxGroupElement
             _ => order != 0,
         };
     }
+
+    protected override void Clear() => Object.Active = false;
 }
