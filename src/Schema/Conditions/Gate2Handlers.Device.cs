@@ -10,14 +10,17 @@ public static partial class Gate2Handlers
 
     private static readonly Version PlatformVersion = new(13, 0, 0);
 
-    private static bool HandleGate(ClientVersionGate gate) =>
-        (gate.Lt is not { } below || GameVersion.Short < ParseVersion(below)) && (gate.Gte is not { } least || GameVersion.Short >= ParseVersion(least));
+    private static bool HandleGate(ClientVersionGate gate, in GateContext ctx)
+    {
+        var version = ctx.Player.ClientVersion;
+        return (gate.Lt is not { } below || version < ParseVersion(below)) && (gate.Gte is not { } least || version >= ParseVersion(least));
+    }
 
     private static bool HandleGate(PlatformGate gate) =>
         gate.Platform != ClientPlatform.iOS
         && (gate.Lt is not { } below || PlatformVersion < ParseLoosely(below)) && (gate.Gte is not { } least || PlatformVersion >= ParseLoosely(least));
 
-    private static bool HandleGate(LanguageGate gate, in GateContext ctx) => gate.Lang.Contains(ctx.Data.Context.Language);
+    private static bool HandleGate(LanguageGate gate, in GateContext ctx) => gate.Lang.Contains(ctx.Player.Language ?? ctx.Data.Context.Language);
 
     private static bool HandleGate(OriginatingStoreGate gate) => gate.Store == OurStore;
 

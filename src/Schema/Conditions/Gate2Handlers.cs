@@ -35,7 +35,7 @@ public static partial class Gate2Handlers
         RelicGate member => HandleGate(member, ctx),
         OwnedHeroGate member => HandleGate(member, ctx),
         TestBucketGate member => HandleGate(member, ctx),
-        ClientVersionGate member => HandleGate(member),
+        ClientVersionGate member => HandleGate(member, ctx),
         LanguageGate member => HandleGate(member, ctx),
         SkinGate member => HandleGate(member, ctx),
         GlobalCurrencyGate member => HandleGate(member, ctx),
@@ -71,10 +71,11 @@ public static partial class Gate2Handlers
         }
     }
 
-    private static bool HandleGate(WhenGate gate, in GateContext ctx) => !ShouldEval(gate) || HandleGate(gate.Gate, ctx);
+    private static bool HandleGate(WhenGate gate, in GateContext ctx) => !ShouldEval(gate, ctx.Player.ClientVersion) || HandleGate(gate.Gate, ctx);
 
-    /// <summary>Whether the inner condition applies to this version of the game.</summary>
-    public static bool ShouldEval(WhenGate gate) => gate.VersionComparisonOperator.Eval(GameVersion.Short, ParseVersion(gate.Version));
+    /// <summary>Whether the inner condition applies to a version of the game; by default to this one.</summary>
+    public static bool ShouldEval(WhenGate gate, Version? version = null) =>
+        gate.VersionComparisonOperator.Eval(version ?? GameVersion.Short, ParseVersion(gate.Version));
 
     private static bool HandleGate(EventGate gate, in GateContext ctx) => ctx.Data.GetEventInfo(gate.Id, gate.Phases, ctx.UnionPhases) is not null;
 

@@ -24,6 +24,12 @@ public partial class Player
         }
     }
 
+    /// <summary>The language of the player's game. Only the server sets it: the game itself has it in its <see cref="DataContext"/>.</summary>
+    public string? Language { get; set; }
+
+    /// <summary>The version of the player's game. The server only knows it while it serves that player, and otherwise uses its own.</summary>
+    public Version ClientVersion { get; set; } = GameVersion.Short;
+
     /// <summary>Whether an auto-dust result has not been shown yet. The screen that shows it resets this.</summary>
     public bool HasPendingAutoDustToShow { get; set; }
 

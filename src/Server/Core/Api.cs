@@ -21,6 +21,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     /// <summary>The header with the language of the client.</summary>
     private const string Language = "X-VNT-LANG";
 
+    private const string ClientVersion = "Client-Version";
+
     /// <summary>Bytes of a request without a session, unpacked.</summary>
     private const int LargestOpenRequest = 64 << 10;
 
@@ -122,7 +124,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     {
         if (options.IsInMaintenance) return ServerNotices.Maintenance(Translator(head));
         var rules = content.Current.Rules;
-        return Version.TryParse(rules.OldestClient, out var oldest) && Version.TryParse(head.Header("Client-Version"), out var version) && version < oldest
+        return Version.TryParse(rules.OldestClient, out var oldest) && Version.TryParse(head.Header(ClientVersion), out var version) && version < oldest
             ? ServerNotices.TooOld(rules.UpdateUrl ?? "", Translator(head)) : null;
     }
 
@@ -231,10 +233,14 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         {
             player = Sessions.PlayerOf(head.Token, game);
             if (Repairs.Has(player)) throw new Refusal(ErrorReason.RenewSessionToken, "the next sign-in tells the player what was repaired");
-            player.ReadsIn(head.Header(Language));
+            player.PlaysWith(head.Header(Language), head.Header(ClientVersion));
             response = playerHandler.Handle(request, player);
         }
-        else if (handler is ISignIn signIn) (player, response) = signIn.Handle(request, game);
+        else if (handler is ISignIn signIn)
+        {
+            (player, response) = signIn.Handle(request, game);
+            player.PlaysWith(head.Header(Language), head.Header(ClientVersion));
+        }
         else response = ((IOpenHandler)handler).Handle(request, game);
 
         if (options.IsDeveloper && player is not null) FollowDeveloper(head, player.Profile);

@@ -52,6 +52,13 @@ public sealed partial class Player
     /// <summary>Returns a text of the rules in the language in which the player has last played.</summary>
     public string Translate(LocalizedString text) => Game.Content.Translate(Notes.Language, text);
 
+    /// <summary>Sets the language and version by which conditions are judged. Ignores a language that the release lacks.</summary>
+    internal void PlaysWith(string? language, string? version)
+    {
+        if (language is not null && Game.Content.Speaks(language)) Notes.Language = _profile.Language = language;
+        if (Version.TryParse(version, out var known)) _profile.ClientVersion = known;
+    }
+
     internal static Player Create(GameState game, string id, string name)
     {
         var player = new Player(game, id);
@@ -97,6 +104,7 @@ public sealed partial class Player
             _storedActivity = found.Active,
         };
         player.Read(NotesKind, found.Notes, player.Notes);
+        player._profile.Language = player.Notes.Language;
         var members = game.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
             row => (row.GetInt32(0), row.GetInt64(1), Stored.BytesOf(row[2])), id);
         if (members.Count < found.Members) throw new DamagedRecordException($"{id} lacks members of the profile");

@@ -56,12 +56,6 @@ public static class Letters
         return string.Format(new PluralForms(player.Game.Content.CultureOf(player.Notes.Language)), player.Translate(text), words);
     }
 
-    /// <summary>Remembers the language of a client, unless the release lacks it.</summary>
-    internal static void ReadsIn(this Player player, string? language)
-    {
-        if (language is not null && player.Game.Content.Speaks(language)) player.Notes.Language = language;
-    }
-
     /// <summary>Separates each "&lt;" from what follows by a space without width, so that the client finds no markup.</summary>
     private static string WithoutMarkup(string text) => text.Replace("<", "<\u200b", StringComparison.Ordinal);
 }

@@ -25,6 +25,29 @@ public sealed class ConditionTests
     }
 
     [Fact]
+    public void The_server_judges_language_and_version_by_the_game_of_each_player()
+    {
+        using var first = TestGame.Start();
+        using var second = TestGame.Start(first.Server);
+        using (second.World.Enter()) LocalizationManager.ActiveLanguage = "German";
+        second.Poll();
+        Assert.Equal((false, true), (Allows(first, new() { Language = new(["German"]) }), Allows(second, new() { Language = new(["German"]) })));
+
+        Gate2 older = new() { ClientVersion = new() { Lt = $"{GameVersion.Short}" } };
+        Gate2 alsoOlder = new() { When_ = new(new() { Disabled = new() }, $"{GameVersion.Short}", ComparisonOperator.GreaterThanOrEqual) };
+        first.Server.Change(state =>
+        {
+            var player = state.Find(IdOf(first))!;
+            Assert.False(player.Allows(older) || player.Allows(alsoOlder));
+            player.PlaysWith(null, "0.1");
+            Assert.True(player.Allows(older) && player.Allows(alsoOlder));
+        });
+
+        static string IdOf(TestGame game) => game.Transport.ActiveSession!.GamerId;
+        static bool Allows(TestGame game, Gate2 gate) => game.Server.Query(state => state.Find(IdOf(game))!.Allows(gate));
+    }
+
+    [Fact]
     public void An_event_ends_for_game_and_server_at_the_same_time()
     {
         using var game = TestGame.Start();
