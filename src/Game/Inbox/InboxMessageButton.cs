@@ -9,15 +9,15 @@ namespace QV;
 /// <summary>Makes the button beside it claim the opened letter, and close it.</summary>
 public abstract class InboxMessageButton : TemplateAssetElement<InboxMessage>
 {
-    /// <summary>Shows the text that the letter's layout defines.</summary>
-    [Set] public required Label Text { get; init; }
+    /// <summary>Shows the text that the letter's layout defines. If that is empty, it keeps its own.</summary>
+    [Set] public Label? Text { get; init; }
 
     protected InboxMessageLayout? Layout { get; private set; }
 
     public override void Setup(InboxMessage? model, AssetLoader? loader, ITemplateSource view)
     {
         Layout = ConfigManager.Data.InboxMessageLayouts?.GetValueOrDefault(model?.InboxMessageLayoutId ?? "");
-        if (Layout is not null) Text.Text = $"{Layout.ButtonText}";
+        if (Text.Live() is { } label && $"{Layout?.ButtonText}" is { Length: > 0 } text) label.Text = text;
         Object.Need<DarkenButton>().Setup(_ => StartRoutine(PerformClaim(model!)), null, model?.InboxMessageLayoutId);
     }
 

@@ -268,11 +268,25 @@ public sealed class MessageCenterTests : ScreenTest
             Assert.Equal(message.Body, letter.BodyText.Text);
             Assert.False(letter.BodyScrollRect.Vertical, $"\"{message.Body}\" is too long for its window");
             var layout = Data.InboxMessageLayouts!.GetValueOrDefault(message.InboxMessageLayoutId ?? "");
-            Press(layout is not null ? letter.Object.GetAllBelow<InboxMessageButton>()[0].Text.Text : letter.ConfirmText.Text);
+            Press(layout is not null ? letter.Object.GetAllBelow<InboxMessageButton>()[0].Text!.Text : letter.ConfirmText.Text);
             Assert.False(ModalManager.Instance.ModalIsActive);
             if (layout is not null) Assert.Equal(NavigationUtil.Need(layout.SceneLocation).Scene, SceneManager.Instance.CurrentScene);
         }
         Assert.Empty(Me.InboxMessages!);
+    }
+
+    [Fact]
+    public void The_button_of_a_letter_keeps_its_own_words_if_the_layout_has_none()
+    {
+        var layout = Data.InboxMessageLayouts!.GetAt(0).Value;
+        layout.ButtonText = new() { Value = "" };
+        var message = Message("a");
+        message.InboxMessageLayoutId = layout.Id;
+        Send(message);
+        Open(new MessageCenterSceneModel());
+        Driver.Below<MessageCell>()[0].OpenButton.HandleOnClick(trackAnalytics: false);
+        Settle();
+        Assert.Equal("GO", ModalManager.Instance.ModalController!.SceneObject.GetBelow<InboxMessageButton>()!.Text!.Text);
     }
 
     /// <summary>The server may be newer than the game.</summary>
