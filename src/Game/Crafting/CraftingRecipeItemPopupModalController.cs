@@ -19,6 +19,9 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
 
     private readonly List<TemplateAssetView> _views = [];
 
+    /// <summary>Waits for the next change of the offers.</summary>
+    private Routine? _storeWatch;
+
     [Set] public required LayoutRect Panel { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
 
@@ -91,8 +94,9 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
                 : RECIPE_ITEM_FIND_MORE)}";
         DetailsButton.Object.Active = !DetailsButton.Disabled;
         ShowPanels();
-        Offers.Transform.DestroyChildren();
-        ItemOffers.AddSmallRows(Offers, ItemOffers.Available(OffersOf(item)).Take(MostOffers));
+        ShowOffers();
+        _storeWatch?.Stop();
+        _storeWatch = StartRoutineFast(ItemOffers.WatchStores([.. OffersOf(item)], ShowOffers));
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null,
             Model.AnalyticsDetails == "" ? AnalyticsDismissPrefix : $"{AnalyticsDismissPrefix}-{Model.AnalyticsDetails}");
         yield break;
@@ -110,6 +114,12 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
         LootItemType.Relic => Data.Relics[item.ItemId].WhereToFindCards.Concat(Data.Relics[item.ItemId].WhereToFindGachas),
         _ => [],
     };
+
+    private void ShowOffers()
+    {
+        Offers.Transform.DestroyChildren();
+        ItemOffers.AddSmallRows(Offers, ItemOffers.Available(OffersOf(Model!.Item)).Take(MostOffers));
+    }
 
     private void ShowPanels()
     {

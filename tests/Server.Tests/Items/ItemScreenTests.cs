@@ -221,6 +221,24 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Offers_for_an_ingredient_come_back_with_the_restock()
+    {
+        Have(new Reward("gold", LootItemType.Currency, 90_000));
+        Open(new CatalystDetailsModel("thread_gold"));
+        World.Tap(SceneManager.Instance.SceneController!.SceneObject.GetBelow<CraftingRecipeItemPopup>()!.Object);
+        Settle();
+        for (var left = 3; left > 0; left--)
+        {
+            Press("2,000");
+            Press("OK");
+        }
+        Assert.False(Shows("2,000"));
+        Game.Sleep(TimeSpan.FromDays(1));
+        Settle();
+        Assert.True(Shows("2,000"));
+    }
+
+    [Fact]
     public void Pages_of_catalysts_and_packs_close_if_a_new_release_lacks_them()
     {
         Open(new MainMenuSceneModel());
