@@ -228,10 +228,10 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         ConfigManager.Instance.Changed -= RefreshSoon;
     }
 
-    /// <summary>Loot boxes open again, and the subscription ends, while the player looks at the store.</summary>
+    /// <summary>Loot boxes open again, the subscription ends, and quests bring a new rank while the player looks at the store.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (changes.IsSet(nameof(changes.LootBoxes)) || changes.IsSet(nameof(changes.VipInfo))) RefreshSoon();
+        if (changes.IsSet(nameof(changes.LootBoxes)) || changes.IsSet(nameof(changes.VipInfo)) || changes.IsSet(nameof(changes.Stats))) RefreshSoon();
     }
 
     private void RefreshSoon() => _nextRefresh = DateTime.MinValue;

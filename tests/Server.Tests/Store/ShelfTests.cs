@@ -53,6 +53,17 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void An_open_shop_shows_what_a_new_rank_unlocks()
+    {
+        Data.Stores["prop_room"].Items.Single(static item => item.OfferId == Purse).Gate2 = new() { Rank = new() { Show = Me.Stats!.Level + 2 } };
+        OpenStore("prop_room");
+        Assert.DoesNotContain(Driver.Below<StoreView>()[0].Items, static item => item.OfferId == Purse);
+        Game.Change(static player => player.Stats.Level++);
+        Settle();
+        Assert.Contains(Driver.Below<StoreView>()[0].Items, static item => item.OfferId == Purse);
+    }
+
+    [Fact]
     public void An_empty_shop_still_shows_when_it_restocks()
     {
         var items = Data.Stores["prop_room"].Items;
