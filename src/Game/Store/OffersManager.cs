@@ -96,14 +96,20 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return false;
         if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
-        else if (StoreProductOf(offer) is null && offer.IapProductId.Length == 0 && !(Data.IsSold(offer, Player) && HasCurrentPrice(offer))) ShowOfferChanged();
+        else if (StoreProductOf(offer) is null && offer.IapProductId.Length == 0 && !IsSoldAsSeen(offer)) ShowOfferChanged();
         else return true;
         return false;
     }
 
-    /// <summary>Whether the player has seen the price that the server charges. A new release may have come since the screen was opened.</summary>
-    private static bool HasCurrentPrice(IOffer offer) =>
-        Data.FindOffer(offer.Kind, offer.Id) is { } current && (current.CurrencyId, current.CurrencyCost) == (offer.CurrencyId, offer.CurrencyCost);
+    /// <summary>
+    /// Whether an offer is still sold, for the price that the player has seen. A new release may have come since the screen was opened.
+    /// </summary>
+    private static bool IsSoldAsSeen(IOffer offer) => Data.IsSold(offer, Player)
+        && Data.FindOffer(offer.Kind, offer.Id) is { } current && (current.CurrencyId, current.CurrencyCost) == (offer.CurrencyId, offer.CurrencyCost);
+
+    /// <inheritdoc cref="IsSoldAsSeen(IOffer)"/>
+    private static bool IsSoldAsSeen(Store store) => Data.Stores.GetValueOrDefault(store.StoreId) is { } current && current.StoreIsAvailable(Player)
+        && (current.RestockCurrencyId, current.RestockCurrencyAmount) == (store.RestockCurrencyId, store.RestockCurrencyAmount);
 
     /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
     public void ShowNotAffordableUI(IOffer offer, StoreInventoryItem? item = null)
@@ -137,7 +143,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         else if (!ExplainIfFull(store)) RestockView.Open(store).Then(this, _ =>
         {
             // The store may have restocked or closed since the question.
-            if (!store.StoreIsAvailable(Player)) ShowOfferChanged();
+            if (!IsSoldAsSeen(store)) ShowOfferChanged();
             else if (ExplainIfFull(store)) ShelfChanged?.Invoke(store.StoreId, null);
             else if (PlayerUtils.Has(store.RestockCurrencyId, store.RestockCurrencyAmount)) StartRoutine(PerformRestock(store));
             else ShowNotAffordableUI(new CardOffer { CurrencyId = store.RestockCurrencyId, CurrencyCost = store.RestockCurrencyAmount });
@@ -209,11 +215,16 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         Report(item, null);
     }
 
-    /// <summary>Buys a card on a screen that has asked the player already. If the server refuses, explains why.</summary>
+    /// <summary>Buys a card on a screen that has asked the player already. If it isn't sold any more, explains why.</summary>
     /// <param name="details">Describes the screen in analytics.</param>
     /// <param name="bought">Called after a successful purchase.</param>
     public IEnumerator BuyCard(CardOffer offer, Scene screen, string details, Action? bought = null)
     {
+        if (!IsSoldAsSeen(offer))
+        {
+            ShowOfferChanged();
+            yield break;
+        }
         Analytics.Instance.NavigationButtonPress($"{screen}", details, "BuyCard", offer.CardOfferId);
         var result = BuyOffer(offer);
         yield return result.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");

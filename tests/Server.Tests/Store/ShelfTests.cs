@@ -89,13 +89,17 @@ public sealed class ShelfTests : ScreenTest
         Assert.True(Shows("OFFER CHANGED"));
     }
 
-    [Fact]
-    public void An_offer_is_not_bought_for_another_price_than_the_player_has_seen()
+    /// <param name="hasAsked">Whether the screen has asked the player itself, for example before a mission.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_offer_is_not_bought_for_another_price_than_the_player_has_seen(bool hasAsked)
     {
         Open(new MainMenuSceneModel());
         var (shown, gold) = (Data.CardOffers[Ticket], Me.Currencies![Gold].Amount);
         Data.CardOffers[Ticket] = new() { CardOfferId = Ticket, CurrencyId = shown.CurrencyId, CurrencyCost = shown.CurrencyCost + 1 };
-        OffersManager.Instance.Buy(shown);
+        if (hasAsked) OffersManager.Instance.StartRoutine(OffersManager.Instance.BuyCard(shown, Scene.MainMenu, ""));
+        else OffersManager.Instance.Buy(shown);
         Settle();
         Assert.True(Shows("OFFER CHANGED"));
         Assert.Equal(gold, Me.Currencies[Gold].Amount);
@@ -578,6 +582,21 @@ public sealed class ShelfTests : ScreenTest
         Assert.True(Shows("FULL SHELVES"));
         Press("OK");
         Assert.False(TileOf(Purse).SoldOutSign!.Active);
+    }
+
+    [Fact]
+    public void A_shelf_is_not_restocked_for_another_price_than_the_player_has_seen()
+    {
+        OpenStore("prop_room");
+        Buy(Purse);
+        World.Tap(TileOf(Purse).RestockButton!.Object);
+        Settle();
+        var (gems, price) = (Me.Currencies!["gems"].Amount, Data.Stores["prop_room"].RestockCurrencyAmount);
+        Data.Stores["prop_room"] = new() { StoreId = "prop_room", RestockCurrencyId = "gems", RestockCurrencyAmount = price + 1 };
+        Data.Stores["prop_room"].Setup(Data);
+        Press("RESTOCK");
+        Assert.True(Shows("OFFER CHANGED"));
+        Assert.Equal(gems, Me.Currencies["gems"].Amount);
     }
 
     [Fact]
