@@ -78,7 +78,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         ShowOffer(offer);
         BuyButton.Setup(offer, $"{CaptionOf(offer)}".ToCapitals(), this);
         ShowcaseCarousel.Setup(Model.Showcases, Model.ShowcaseIndex, OfferLook.Of(offer).Picture, AssetLoader);
-        StartRoutine(WatchEvent(offer));
+        StartRoutine(WatchEvent());
         ProfileManager.NoteSeenOffer(offer.GachaOfferId);
         StartRoutine(SetupTutorial());
     }
@@ -161,17 +161,16 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     private static Asset? BannerOf(GachaOffer? offer) => ConfigManager.Data.Assets.GetValueOrDefault(offer?.DetailBannerAssetId ?? "");
 
-    /// <summary>Shows when the event of the pack begins and ends.</summary>
-    private IEnumerator WatchEvent(GachaOffer offer)
+    /// <summary>Shows when the event of the pack begins and ends. A new release can change both.</summary>
+    private IEnumerator WatchEvent()
     {
         for ((EventPhase Phase, DateTime End)? shown = null; ;)
         {
-            var info = GachaBuyButton.EventOf(offer);
+            var info = Model!.Offer is { } offer ? GachaBuyButton.EventOf(offer) : null;
             // After a long sleep of the machine, the same phase of the next repetition can follow.
             (EventPhase Phase, DateTime End) now = (info?.Phase ?? EventPhase.Recap, info?.EndTime ?? default);
             if (now != shown) ShowEvent(now.Phase, now.End);
             shown = now;
-            if (now.Phase == EventPhase.NonEvent) yield break;
             yield return Wait.Unscaled(0.5f);
         }
     }

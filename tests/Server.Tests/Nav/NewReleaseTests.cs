@@ -44,6 +44,19 @@ public sealed class NewReleaseTests : ScreenTest
         Assert.True(Shows("Now with a lid."));
     }
 
+    [Fact]
+    public void The_page_of_a_pack_counts_down_to_the_end_of_its_new_event()
+    {
+        Open(NavigationUtil.Need("GachaDetails/hatbox"));
+        var page = Driver.Below<GachaDetailsSceneController>().Single();
+        Assert.False(page.EndSign.Active);
+        Data.GachaOffers["hatbox"].Gate2 = During("hat_week", begins: -60, ends: TimeSpan.FromDays(1).TotalSeconds);
+        Publish();
+        Driver.Pass(1);
+        Assert.True(page.EndSign.Active);
+        Assert.StartsWith("23h", page.EndTimer.Object.Need<Vantorial.Engine.Label>().Text);
+    }
+
     /// <summary>Also closes a modal at once, which refreshes the screen while it is still loading.</summary>
     private void Publish()
     {
