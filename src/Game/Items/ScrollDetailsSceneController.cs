@@ -33,9 +33,24 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         ? new ScrollDetailsSceneModel { Scrolls = [.. owned], Buttons = [ButtonType.Sell] }
         : ScrollDetailsSceneModel.Preview(ConfigManager.Data.Scrolls.Values.First(), 1);
 
+    /// <summary>Leaves out scrolls that have been sold since the screen was last shown. Without buttons, it also shows a balance of 0.</summary>
+    public override IEnumerator SetupAssetDependencies()
+    {
+        var model = Model!;
+        if (!model.IsOwned || model.Buttons.Length == 0) yield break;
+        var shown = model.CurrentScroll;
+        model.Scrolls = [.. model.Scrolls.Where(static scroll => CountOf(scroll) > 0)];
+        model.ScrollIndex = Math.Max(0, Array.IndexOf(model.Scrolls, shown));
+    }
+
     public override IEnumerator SetupLayout()
     {
         var model = Model!;
+        if (model.CurrentScroll is null)
+        {
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         foreach (var (place, info) in model.Buttons.Take(MostButtons).Index()) _buttons.Add((info.Type, CreateButton(info, isMain: place == 0)));
         ShowScroll();

@@ -19,7 +19,7 @@ public sealed class ScrollDetailsSceneModel : SceneModel
     /// <summary>Whether the cards show how many the player has, and not <see cref="NonOwnedAmounts"/>.</summary>
     public bool IsOwned { get; init; } = true;
 
-    public required Scroll[] Scrolls { get; init; }
+    public required Scroll[] Scrolls { get; set; }
 
     /// <summary>One for each scroll.</summary>
     public long[] NonOwnedAmounts { get; init; } = [];

@@ -312,5 +312,18 @@ public sealed class ItemScreenTests : ScreenTest
         Assert.True(Shows("8"));
     }
 
+    [Fact]
+    public void The_pages_of_scrolls_leave_out_those_that_were_sold_above_them()
+    {
+        Have(new("scroll_fire", LootItemType.Scroll, 2), new("scroll_water", LootItemType.Scroll, 1), new("scroll_dark", LootItemType.Scroll, 3));
+        Open(ScrollDetailsSceneModel.ForList(Me.ScrollsList, Data.Scrolls["scroll_dark"]));
+        Press("SELL");
+        Game.Change(static player => player.TryPay(LootItemType.Scroll, "scroll_fire", 2));
+        SceneManager.Instance.PopScene();
+        Settle();
+        var shown = Assert.IsType<ScrollDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal((2, "scroll_dark"), (shown.Scrolls.Length, shown.CurrentScroll!.ScrollId));
+    }
+
     private void Have(params Reward[] rewards) => Game.Change(player => player.Grant(rewards));
 }
