@@ -52,6 +52,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         SetupNavigationBar();
         yield return CardUtil.WaitForSeenItems();
         var model = Model!;
+        model.UpdateOwnCards();
         _sections = new()
         {
             [Mode.Heroes] = [Section(HeroesHeader, LocalizedCardStrings.HEROES, model.HeroSortSpec, CardFilterModalModel.SORT_HEROES,

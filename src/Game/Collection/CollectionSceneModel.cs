@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>The collection of a player, as it was when the screen was opened.</summary>
+/// <summary>The collection of a player. That of another player stays as it was when the screen was opened.</summary>
 public sealed class CollectionSceneModel(Player player) : SceneModel
 {
     public enum CollectionMode { Heroes, Gear, Skins }
@@ -12,10 +12,10 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     public CollectionMode Mode { get; set; }
 
     // The sort and filter settings of each list, kept while the screen is in the history.
-    public CardFilterSpec HeroSortSpec { get; } = OfOthers(ByPower(CardFilterSpec.SpecForHeroes([.. player.HeroesIter])));
-    public CardFilterSpec RelicSortSpec { get; } = ByPower(CardFilterSpec.SpecForRelics([.. player.RelicsIter]));
-    public CardFilterSpec GambitSortSpec { get; } = ByPower(CardFilterSpec.SpecForGambits([.. player.GambitsIter]));
-    public CardFilterSpec SkinSortSpec { get; } = OfOthers(CardFilterSpec.SpecForSkins([.. player.SkinsIter]));
+    public CardFilterSpec HeroSortSpec { get; private set; } = ForHeroes(player);
+    public CardFilterSpec RelicSortSpec { get; private set; } = ForRelics(player);
+    public CardFilterSpec GambitSortSpec { get; private set; } = ForGambits(player);
+    public CardFilterSpec SkinSortSpec { get; private set; } = ForSkins(player);
 
     public bool IsYou => ProfileManager.IsYou(player);
 
@@ -37,6 +37,27 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     public static SceneModel Skins(string _) => new CollectionSceneModel(ProfileManager.Player!) { Mode = CollectionMode.Skins };
 
     public override void LogAnalyticsScreenView(string? screenNameSuffix = null) => base.LogAnalyticsScreenView($"{screenNameSuffix}{Mode}");
+
+    /// <summary>Updates the lists of the player's own cards, which may have changed on other screens. The settings stay.</summary>
+    public void UpdateOwnCards()
+    {
+        if (!IsYou) return;
+        HeroSortSpec = Like(HeroSortSpec, ForHeroes(player));
+        RelicSortSpec = Like(RelicSortSpec, ForRelics(player));
+        GambitSortSpec = Like(GambitSortSpec, ForGambits(player));
+        SkinSortSpec = Like(SkinSortSpec, ForSkins(player));
+
+        static CardFilterSpec Like(CardFilterSpec former, CardFilterSpec spec)
+        {
+            spec.CopySettings(former);
+            return spec;
+        }
+    }
+
+    private static CardFilterSpec ForHeroes(Player player) => OfOthers(ByPower(CardFilterSpec.SpecForHeroes([.. player.HeroesIter])));
+    private static CardFilterSpec ForRelics(Player player) => ByPower(CardFilterSpec.SpecForRelics([.. player.RelicsIter]));
+    private static CardFilterSpec ForGambits(Player player) => ByPower(CardFilterSpec.SpecForGambits([.. player.GambitsIter]));
+    private static CardFilterSpec ForSkins(Player player) => OfOthers(CardFilterSpec.SpecForSkins([.. player.SkinsIter]));
 
     private static CardFilterSpec ByPower(CardFilterSpec spec)
     {

@@ -325,5 +325,21 @@ public sealed class ItemScreenTests : ScreenTest
         Assert.Equal((2, "scroll_dark"), (shown.Scrolls.Length, shown.CurrentScroll!.ScrollId));
     }
 
+    [Fact]
+    public void The_own_collection_shows_what_was_made_of_a_relic_on_its_page()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 3), new("thread_gold", LootItemType.Catalyst, 4), new("gold", LootItemType.Currency, 9_000));
+        Open(NavigationUtil.Need("CollectionGear"));
+        Press("Star Lantern");
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
+        Settle();
+        Press("CRAFT");
+        Press("BRAVO");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.Collection, SceneManager.Instance.CurrentScene);
+        Assert.True(Shows("Jack-in-the-Box") && !Shows("Star Lantern"));
+    }
+
     private void Have(params Reward[] rewards) => Game.Change(player => player.Grant(rewards));
 }
