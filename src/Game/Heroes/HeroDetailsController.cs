@@ -100,6 +100,12 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         StartRoutine(SetupTutorial());
     }
 
+    /// <summary>Modals above the page can bring or use up money, materials and second copies of the hero.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (Model!.CurrentHero is { } hero) UpdateButtonsForHero(hero);
+    }
+
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         if (_former is not null) _gains = StartRoutine(AnimateHeroGains(_former));

@@ -102,6 +102,18 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void A_second_copy_that_arrives_above_the_page_of_a_hero_can_awaken_it()
+    {
+        OpenPage();
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("The Shop", "", "OK", null));
+        Settle();
+        Game.Change(static player => player.Grant(new Reward(Leader, LootItemType.Hero, 0)));
+        ModalManager.Instance.PopModal();
+        Settle();
+        Assert.True(Driver.Below<HeroDetailsController>().Single().AwakenBadge.Object.ActiveInTree);
+    }
+
+    [Fact]
     public void Looking_at_a_new_hero_of_a_team_removes_the_mark()
     {
         Game.Change(player => player.Profile.NewHeroes = [Leader]);
