@@ -29,6 +29,9 @@ public sealed partial class Player
     private readonly Data _profile = new();
     private long _revision;
 
+    /// <summary>The revision before this request.</summary>
+    private long _loadedRevision;
+
     /// <summary>Whether the profile was not accessed yet, so that there is nothing to compare or save.</summary>
     private bool _isUntouched;
 
@@ -100,8 +103,8 @@ public sealed partial class Player
         if (rows is not [var found]) return null;
         var player = new Player(game, id)
         {
-            _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes, _storedCard = found.Card, _lastActivity = found.Active,
-            _storedActivity = found.Active,
+            _storedName = found.Name, _revision = found.Revision, _loadedRevision = found.Revision, _storedNotes = found.Notes, _storedCard = found.Card,
+            _lastActivity = found.Active, _storedActivity = found.Active,
         };
         player.Read(NotesKind, found.Notes, player.Notes);
         player._profile.Language = player.Notes.Language;
@@ -183,8 +186,8 @@ public sealed partial class Player
     /// <param name="known">The client's revision; null if it has no profile yet.</param>
     internal Data ChangesSince(long? known)
     {
-        // A revision newer than ours comes from another server.
-        var from = known <= _revision ? known.Value : Everything;
+        // A newer revision than ours comes from another server, or from before this one went back to a backup.
+        var from = known <= _loadedRevision ? known.Value : Everything;
         var changes = new Data();
         foreach (var field in Data.StaticShape.Fields)
             if (_stored.TryGetValue(field.Id, out var stored) && stored.Revision > from) changes[field.Member] = ValueOf(field.Member);

@@ -118,6 +118,18 @@ public sealed class FailureTests
     }
 
     [Fact]
+    public void A_client_gets_its_whole_profile_if_the_server_has_gone_back_to_a_backup()
+    {
+        using var game = TestGame.Start();
+        // The backup lacks the last change.
+        ProfileManager.Player!.BasicInfo!.Revision++;
+        ProfileManager.Player.Currencies = [];
+        game.Send(Bio("again"));
+        Assert.Equal("again", Motto);
+        Assert.NotEmpty(ProfileManager.Player.Currencies);
+    }
+
+    [Fact]
     public void An_error_of_the_request_itself_is_passed_to_the_caller_and_the_queue_continues()
     {
         using var game = TestGame.Start();
