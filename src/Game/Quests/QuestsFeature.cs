@@ -4,11 +4,12 @@ namespace QV;
 
 public sealed class QuestsFeature : Feature
 {
-    private long _countedRevision = -1;
-    private int _claimable;
-
     /// <summary>Counts finished quests on the Home tab, since players claim their rewards from the home page.</summary>
-    public override void Register(World world) => world.Service<TabBadges>().Add(TabBar.TabBarButton.Home, (_, _) => (CountClaimable(), false));
+    public override void Register(World world)
+    {
+        var claimable = new ProfileValue<int>(QuestUtils.CountClaimable);
+        world.Service<TabBadges>().Add(TabBar.TabBarButton.Home, (_, _) => (claimable.Get(), false));
+    }
 
     public override void SignedIn()
     {
@@ -22,12 +23,4 @@ public sealed class QuestsFeature : Feature
     }
 
     public override void Restarted() => QuestUtils.Reset();
-
-    /// <summary>Called every frame, so it only counts after changes.</summary>
-    private int CountClaimable()
-    {
-        if (_countedRevision == ProfileManager.PlayerRevision) return _claimable;
-        _countedRevision = ProfileManager.PlayerRevision;
-        return _claimable = QuestUtils.CountClaimable();
-    }
 }

@@ -56,6 +56,18 @@ public sealed class QuestScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_home_tab_counts_no_quest_whose_event_has_ended()
+    {
+        Data.Quests[First].Gate2 = During("lamps", -60, 30);
+        Complete(First);
+        Assert.Equal(1, CountOnTab());
+        Driver.Pass(40);
+        Assert.Equal(0, CountOnTab());
+
+        int CountOnTab() => World.Service<TabBadges>().All[TabBar.TabBarButton.Home](Me, false).Count;
+    }
+
+    [Fact]
     public void A_message_that_fails_does_not_keep_the_next_screen_from_opening()
     {
         Complete(First);
