@@ -531,6 +531,19 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_in_the_chat_of_a_match_comes_before_the_next_message()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _game.Send(new GuildWarChatPostRequest(match, "Hello?", "1"));
+        // Without a poll in between.
+        _now += TimeSpan.FromSeconds(40);
+        var chat = _game.Send(new GuildWarChatPostRequest(match, "Anybody?", "2")).ChatMessages!.ConvertAll(static line => line.ChatMessage);
+        Assert.StartsWith("bot_", chat[^2].Member.GamerId);
+        Assert.Equal("Anybody?", chat[^1].Message);
+    }
+
+    [Fact]
     public void Guilds_talk_about_the_result_of_a_match()
     {
         Join(_game);
