@@ -31,7 +31,7 @@ public sealed class NotAffordableView : Component, IStaticLocalizer
         ItemName.Text = OfferLook.NameOf(item.Offer, item);
         BalanceCard.Setup(CardUtil.KeyForLoot(LootItemType.Currency, currency.CurrencyId, balance), tappable: false);
         Description.Text = custom == "" ? Missing.Format(cost, name, cost - balance)
-            : Util.Format(NamedFormat.Number(custom, "currencyAmount", "currencyName", "currencyNeeded"), cost, name, cost - balance);
+            : WordedText.Fill(NamedFormat.Number(custom, "currencyAmount", "currencyName", "currencyNeeded"), "", cost, name, cost - balance);
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
     }
 }

@@ -18,6 +18,6 @@ public sealed class TemplateBoxGachaText : TemplateAssetElement
         var label = Object.Need<Label>();
         _format ??= label.Text.Replace("{lootbox.cost", "{0").Replace("{lootbox.draws", "{1");
         var offer = Data.GachaOffers[view.Value(GachaOfferId)];
-        label.Text = Util.Format(_format, offer.IsLootBox() ? $"{offer.CurrencyCost}" : "", offer.IsLootBox() ? $"{offer.TotalLootBoxDraws}" : "");
+        label.Text = WordedText.Fill(_format, "", offer.IsLootBox() ? $"{offer.CurrencyCost}" : "", offer.IsLootBox() ? $"{offer.TotalLootBoxDraws}" : "");
     }
 }

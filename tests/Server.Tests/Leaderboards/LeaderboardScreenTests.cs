@@ -96,12 +96,13 @@ public sealed class LeaderboardScreenTests : ScreenTest
     [Fact]
     public void A_text_shows_another_leaderboard_at_once()
     {
-        var label = new SceneObject("text", World.PersistentScene.Root, layout: true).Add(new Label { Text = "{leaderboard.display}" });
+        var label = new SceneObject("text", World.PersistentScene.Root, layout: true).Add(new Label { Text = "{leaderboard.display}: {topPlayer0.display}" });
         var text = label.Object.Add(new LeaderboardText());
         World.Run();
+        Assert.Equal("-: -", label.Text);
         text.LeaderboardId = Leaderboards.HallOfMasks;
         World.Run();
-        Assert.Equal("Hall of Masks", label.Text);
+        Assert.StartsWith("Hall of Masks: ", label.Text);
     }
 
     [Fact]

@@ -12,6 +12,6 @@ public sealed class LeaderboardLeagueText : LeaderboardLeagueElement
     {
         var label = Object.Need<Label>();
         _format ??= NamedFormat.Number(label.Text, "display");
-        label.Text = Util.Format(_format, $"{league.Display}");
+        label.Text = WordedText.Fill(_format, "", $"{league.Display}");
     }
 }

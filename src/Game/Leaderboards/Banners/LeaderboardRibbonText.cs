@@ -17,6 +17,6 @@ public sealed class LeaderboardRibbonText : LeaderboardRibbonElement
     {
         var label = Object.Need<Label>();
         _format ??= NamedFormat.Number(label.Text, "display", "posMin", "posMax", "posRange");
-        label.Text = Util.Format(_format, $"{ribbon.Display}", ribbon.PositionStart, ribbon.PositionEnd, RangeOf(ribbon));
+        label.Text = WordedText.Fill(_format, "", $"{ribbon.Display}", ribbon.PositionStart, ribbon.PositionEnd, RangeOf(ribbon));
     }
 }

@@ -22,7 +22,7 @@ public sealed class LeagueExplanation : Component
         else
         {
             var text = index == 0 ? leaderboard.TopLeagueText : index == ids.Length - 1 ? leaderboard.BottomLeagueText : leaderboard.MiddleLeagueText;
-            Label.Text = Util.Format($"{text}", Name(index), divisionId, Name(Math.Max(0, index - 1)), Name(Math.Min(ids.Length - 1, index + 1)));
+            Label.Text = WordedText.Fill($"{text}", "", Name(index), divisionId, Name(Math.Max(0, index - 1)), Name(Math.Min(ids.Length - 1, index + 1)));
         }
         var height = Label.GetPreferredSize(Label.Rect.Width).Y;
         Object.Rect.SetSize(Axis.Vertical, MathF.Max(SmallestHeight, MathF.Ceiling(height) + Margin));

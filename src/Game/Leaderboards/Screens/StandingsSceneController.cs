@@ -281,7 +281,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         var leaderboard = Model!.Leaderboard;
         var phase = UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false)?.Phase;
         var text = phase switch { null or EventPhase.Recap => leaderboard.RecapText, EventPhase.Preview => leaderboard.PreviewText, _ => leaderboard.JoinText };
-        LeaguePlacementText.Text = Util.Format($"{text}", $"{leaderboard.Display}");
+        LeaguePlacementText.Text = WordedText.Fill($"{text}", "", $"{leaderboard.Display}");
         ProvisionalRewardsButton.Object.Active = ProvisionalLeague?.AllRibbons.Any(static ribbon => ribbon.HasRewards) == true;
         // The time in the past means that no change is expected.
         var next = UnlockUtils.FindForwardEvent(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false);

@@ -11,6 +11,9 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
 {
     private const string Unknown = "-";
 
+    /// <summary>The number of the best that a text can name while its leaderboard is unknown.</summary>
+    private const int MostUnknown = 10;
+
     private static readonly string[] Names =
     [
         "leaderboard.display", "league.display", "ribbon.display", "ribbon.positionStart", "ribbon.positionEnd", "player.divisionId", "player.score",
@@ -74,13 +77,13 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
         // Both names mean the same.
         foreach (var prefix in new[] { TopPrefix, $"{TopPrefix}League" })
         {
-            for (var i = 0; i < leaderboard?.TopN; i++)
+            for (var i = 0; i < (leaderboard?.TopN ?? MostUnknown); i++)
             {
                 names.AddRange([$"{prefix}{i}.display", $"{prefix}{i}.score"]);
                 values.AddRange(i < top.Count ? [top[i].Name, Util.Format("{0:N0}", top[i].Score)] : [Unknown, Unknown]);
             }
         }
-        return Util.Format(NamedFormat.Number(_format, [.. names]), [.. values]);
+        return WordedText.Fill(NamedFormat.Number(_format, [.. names]), "", [.. values]);
 
         static string Shown(object? value) => value is null ? Unknown : $"{value}";
     }
