@@ -101,7 +101,7 @@ public sealed class RaidBossListRow
     {
         _loader = list.AssetLoader;
         ShowBoss(immediate: true);
-        _rowObject!.Need<DarkenButton>().Setup(_ => list.OnRaidBossPressed(this));
+        _rowObject!.GetOrAdd<DarkenButton>().Setup(_ => list.OnRaidBossPressed(this));
         foreach (var button in _rowObject.GetAllBelow<RaidBossInstanceButtonClaim>(inactiveToo: true))
             button.OnButtonCallback = () => list.OnRaidBossClaimPressed(this);
     }

@@ -112,6 +112,18 @@ public sealed class RaidBossListTests : ScreenTest
     }
 
     [Fact]
+    public void A_press_on_a_row_that_comes_without_a_button_opens_the_boss()
+    {
+        Data.RaidBosses[Dragon].ListAssetId = Data.RaidBosses[Dragon].DetailsAssetId;
+        Game.Change(static player => RaidSpawns.Spawn(player, Dragon, level: 0));
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Views().Single().Object.Need<DarkenButton>().HandleOnClick(trackAnalytics: false);
+        Settle();
+        Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void A_view_that_scrolls_away_during_a_strike_can_show_another_boss()
     {
         Game.Change(static player =>

@@ -39,6 +39,6 @@ public abstract class LeagueRewardsSceneController<TModel> : RewardsSceneControl
     protected static void SetupBanner(SceneObject heading, ILeaderboardRibbon ribbon)
     {
         heading.Need<LeaderboardRibbonBanner>().Setup(ribbon, isButton: false);
-        heading.Need<DarkenButton>().Enabled = false;
+        heading.GetOrAdd<DarkenButton>().Enabled = false;
     }
 }

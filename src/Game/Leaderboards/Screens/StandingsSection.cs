@@ -42,7 +42,7 @@ public sealed class StandingsSection<TPage, TRow>(
     {
         var heading = headings.SpawnObject();
         heading.Need<LeaderboardRibbonBanner>().Setup(ribbon, isButton: ribbon.HasRewards);
-        var button = heading.Need<DarkenButton>();
+        var button = heading.GetOrAdd<DarkenButton>();
         button.Setup(_ => openRewards(ribbon));
         button.Enabled = ribbon.HasRewards;
         return heading;
