@@ -64,6 +64,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
 
     /// <summary>What an attack costs.</summary>
     [Set] public required SceneObject BattleButtonAmount { get; init; }
+    [Set] public required AsyncImage BattleButtonImage { get; init; }
 
     /// <summary>Behind the button, above the list of the second tab.</summary>
     [Set] public required SceneObject BattleButtonShade { get; init; }
@@ -99,7 +100,10 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             : model.ShowsTeamSelection ? GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM : GUILDWAR_ENEMYDETAILS_GUARDIANTEAM;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
         if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
+        {
             NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(match.GuildWarActivity, match.GetMyRemainingAttacks());
+            BattleButtonImage.Setup(ConfigManager.Data.Assets.GetValueOrDefault(match.GuildWarActivity.AttackImageAssetId));
+        }
         if (model.IsYourTeamIntel)
             foreach (var label in MatchUpTab.Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = $"{GUILD_WAR_WAR_TEAM}".ToCapitals();
         MatchUpTab.Setup(_ => ChangeTo(GuildWarEnemyDetailsModel.Segment.MatchUp));
