@@ -85,6 +85,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
             ShowsOpponents ? $"{GUILDWAR_PLAYERLIST_CURRENTWAR}" : Side == GuildWarMatch.Side.Ours ? $"{GUILDWAR_PLAYERLIST_YOURGUILD}" : guild);
         if (ShowsOpponents)
             NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(Match.GuildWarActivity, Match.GetMyRemainingAttacks());
+        GuildStats.DisplaySide = Side;
         GuildStats.Object.Active = TeamSelector.Active = ShowsOpponents;
         MembersHead.Active = !ShowsOpponents;
         ChatItem.Object.Active = ChatShade.Active = Model!.IsShowingCurrentMatch;
