@@ -140,12 +140,12 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
 
     // --- Display
 
-    /// <summary>Shows the player's energy for attacks in the navigation bar.</summary>
+    /// <summary>Shows the player's energy for attacks in the navigation bar, unless the top bar has it.</summary>
     private void ShowEnergy()
     {
-        if (ConfigBoss.DerivedAttackCurrency is not { } energy) return;
         // The bar may still have the counter of another boss's page.
         NavigationBar.RightContainer.Transform.DestroyChildren();
+        if (ConfigBoss.DerivedAttackCurrency is not { } energy || GamerHudBar.CurrencyShownOnBar(energy.CurrencyId)) return;
         var counter = NavigationBar.RightContainer.Make("raidBosses/energy");
         counter.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(energy.Asset);
         counter.GetBelow<TemplateAssetCurrencyText>(inactiveToo: true)!.ShowBalance(energy);

@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Content;
 using QV.Protocol.Debug;
 using QV.Protocol.RB;
 using QV.Server;
@@ -44,6 +45,14 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         var gold = Me.Currencies["gold"].Amount;
         Press("CLAIM");
         Assert.Equal((Scene.RaidBossList, gold + 600), (SceneManager.Instance.CurrentScene, Me.Currencies["gold"].Amount));
+    }
+
+    [Fact]
+    public void The_page_of_a_boss_leaves_out_the_energy_for_attacks_if_the_top_bar_has_it()
+    {
+        ConfigManager.Data.RaidBossActivities["paper_dragon"].BattleEnergyId = Currencies.Stamina;
+        OpenBoss(Dragon);
+        Assert.Empty(ChromeManager.Instance.Chrome!.NavigationBar.RightContainer.Children);
     }
 
     [Fact]
