@@ -77,13 +77,13 @@ public sealed class Raids : CastChapter
             .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0.05))
             .Pays(MostDamage, LootItemType.Relic, "snow_globe");
 
-        Orchestra("raid_night_harp", "Night Harp", "music_box_dancer", 0.11)
+        Orchestra("raid_night_harp", "Night Harp", "music_box_dancer")
             .Does("Encore", "Every fourth turn she dances for {0.multiply:0.#}x her attack.", "flame_sweep", "TurnEnd", Strike("0.7"), ReadyAgainAfter(4))
             .Pays(Participation, (Currencies.Gold, 200, 50));
-        Orchestra("raid_night_bass", "Night Bass", "jack_in_the_box", 0.09)
+        Orchestra("raid_night_bass", "Night Bass", "jack_in_the_box")
             .Does("Out of the Box", "When he attacks, he throws {0.count} gems off the board.", "scissors", "SelfAttack", Clear("6"))
             .Pays(Participation, (Currencies.Gold, 250, 60), (Currencies.Honor, 10, 3));
-        Orchestra("raid_night_timpani", "Night Timpani", "matchbox_twins", 0.07)
+        Orchestra("raid_night_timpani", "Night Timpani", "matchbox_twins")
             .Does("Two Heads", "Below half of their health they hit {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.4"), LastsAllBattle(),
                 Shows("burn"))
             .Pays(Participation, (Currencies.Gold, 350, 80), (Currencies.Gems, 5, 0.1))
@@ -138,11 +138,10 @@ public sealed class Raids : CastChapter
 
     private static string IdOf(RaidBossObjectiveType type) => $"raid_{type}";
 
-    /// <summary>Adds a boss of the series in which each hero plays only once.</summary>
-    /// <param name="strength">The later ones are weaker, since the best heroes have played already.</param>
-    private BossBuilder Orchestra(string id, string name, string like, double strength)
+    /// <summary>Adds a boss of the series in which each hero plays only once. One attack is usually enough, since a team can't try again.</summary>
+    private BossBuilder Orchestra(string id, string name, string like)
     {
-        var builder = Boss(id, name, like, Places.Props, stage: "attic_of_stars", Music.Raid, turns: 2).Is("platinum", strength)
+        var builder = Boss(id, name, like, Places.Props, stage: "attic_of_stars", Music.Raid, turns: 2).Is("platinum", strength: 0.03)
             .Fights(seconds: 0, players: 1, hours: 24);
         builder.Boss.IsMultiBoss = true;
         return builder;

@@ -51,11 +51,11 @@ public static class RaidSpawns
     }
 
     /// <summary>Creates all bosses of a series for a player, in their order.</summary>
-    /// <param name="level">Counted from 0.</param>
+    /// <param name="level">Counted from 0. By default, each boss has the level of the best team that is left for it, since heroes fight only once.</param>
     /// <param name="latest">When they escape at the latest.</param>
-    public static List<SharedRaidBoss> Spawn(Player finder, Config.MultiBoss series, int level, DateTime? latest = null)
+    public static List<SharedRaidBoss> Spawn(Player finder, Config.MultiBoss series, int? level = null, DateTime? latest = null)
     {
-        var bosses = series.RaidBossIds.ConvertAll(id => Spawn(finder, id, level, latest));
+        var bosses = series.RaidBossIds.Select((id, place) => Spawn(finder, id, level ?? LevelOf(finder, team: place), latest)).ToList();
         var ids = bosses.ConvertAll(static boss => boss.Boss.Id);
         (finder.Profile.MultiBosses ??= []).Add(new MultiBoss($"{series.MultiBossId}-{ids[0]}", ids));
         return bosses;
@@ -200,13 +200,14 @@ public static class RaidSpawns
         {
             if (profile.RaidBosses!.Exists(boss => series.RaidBossIds.Contains(boss.ConfigId))
                 || ClosingTime(game.Config.RaidBosses[series.RaidBossIds[0]], player) is not { } end) continue;
-            Spawn(player, series, LevelOf(player), end);
+            Spawn(player, series, latest: end);
         }
     }
 
     /// <summary>Returns the average level of the player's best heroes, counted from 0.</summary>
-    internal static int LevelOf(Player player) =>
-        (int)player.Heroes.Values.Select(static hero => hero.Level).OrderDescending().Take(TeamSize).DefaultIfEmpty().Average();
+    /// <param name="team">0 for the best team, 1 for the best one without its heroes, and so on.</param>
+    internal static int LevelOf(Player player, int team = 0) =>
+        (int)player.Heroes.Values.Select(static hero => hero.Level).OrderDescending().Skip(team * TeamSize).Take(TeamSize).DefaultIfEmpty().Average();
 
     /// <summary>Whether the player can meet this kind of boss at the moment.</summary>
     internal static bool IsActive(Config.RaidBoss boss, Player player) => ClosingTime(boss, player) is not null;

@@ -176,6 +176,18 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void Each_boss_of_a_series_has_the_level_of_the_team_that_is_left_for_it()
+    {
+        _game.Change(static player =>
+        {
+            foreach (var (index, hero) in player.Game.Config.Heroes.Values.Where(static hero => hero is { HideInUi: false, LevelMax: > 20 }).Take(10).Index())
+                player.Grant(new Profile.Reward(hero.HeroId!, Config.LootItemType.Hero, index < 5 ? 20 : 10));
+        });
+        Poll();
+        Assert.Equal([20, 10, 0], Me.MultiBosses!.Single().Children.Select(static boss => boss.Level));
+    }
+
+    [Fact]
     public void A_series_is_fought_in_its_order_with_new_heroes_each_time_and_each_boss_pays_once()
     {
         _game.Change(static player =>

@@ -50,6 +50,26 @@ public sealed class RaidStrengthTests : IDisposable
         Assert.InRange(moves / (double)battles, 1, MostMoves);
     }
 
+    /// <summary>The heroes can't fight there again.</summary>
+    [Theory]
+    [InlineData("raid_night_harp", 1)]
+    [InlineData("raid_night_bass", 10)]
+    [InlineData("raid_night_timpani", 40)]
+    public void One_attack_is_usually_enough_for_a_boss_of_a_series(string id, int level)
+    {
+        const int Battles = 20;
+        var (victories, moves) = (0, 0);
+        for (var seed = 0; seed < Battles; seed++)
+        {
+            var boss = Profile.RaidBoss.CreateProxy(_book.Data, _book.Data.RaidBosses[id], $"{seed}", level - 1, null);
+            boss.CurrentHealthAsDouble = boss.MaxHealth;
+            if (_battle.Play(() => Fight(boss, level), seed, ChooseLikePlayers)) victories++;
+            moves += _battle.Battle.MoveCount;
+        }
+        Assert.InRange(victories, Battles * 0.8, Battles);
+        Assert.InRange(moves / (double)Battles, 3, 8);
+    }
+
     private static PossibleMove ChooseLikePlayers(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
         HeadlessBattle.Random.Next(2) == 0 ? HeadlessBattle.ChooseBest(battle, moves) : moves[HeadlessBattle.Random.Next(moves.Count)];
 
