@@ -10,8 +10,10 @@ namespace QV.Server;
 /// </summary>
 public static class Membership
 {
-    /// <summary>Members who were away for longer don't inherit a guild, unless all others were, too.</summary>
-    private static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(14);
+    /// <summary>
+    /// Members who were away for longer don't inherit a guild, unless all others were, too. They also get no prize for seasons without a score of theirs.
+    /// </summary>
+    internal static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(14);
 
     /// <summary>The guild that the player is a member of, or null. Changes to it reach all members.</summary>
     public static Guild? FindGuild(this Player player) =>

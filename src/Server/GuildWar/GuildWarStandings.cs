@@ -42,7 +42,7 @@ internal static class GuildWarStandings
         game.Standings.Seat(id, trophies, leaderboard, season, () => guild.LeagueOf(leaderboard, game), static () => 0);
     }
 
-    /// <summary>Notes what a player or bot has done for the guild. All players who have attacked get a prize after the season.</summary>
+    /// <summary>Notes what a player or bot has done for the guild.</summary>
     public static void Credit(this SharedGuildWar match, string gamerId, int kills, GameState game)
     {
         if (match.FindSeason(game) is var (leaderboard, season))

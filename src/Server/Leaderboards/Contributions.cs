@@ -7,13 +7,27 @@ namespace QV.Server;
 /// </summary>
 internal static class Contributions
 {
-    /// <summary>Notes what a member has done for the guild. All players who have taken part are paid after the season.</summary>
+    /// <summary>Notes what a member has done for the guild. Players who have left it are paid for that, too.</summary>
     /// <param name="season">The id of a <see cref="Season"/>.</param>
     public static void Credit(this GameState game, string guild, string member, long points, ILeaderboard leaderboard, long season) =>
         game.Database.Run("""
             INSERT INTO contributions (leaderboard, season, guild, player, score, reached, paid) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)
             ON CONFLICT (leaderboard, season, guild, player) DO UPDATE SET score = score + ?5, reached = ?6
             """, leaderboard.LeaderboardId, season, guild, member, points, game.UnixSeconds, game.IsBot(member) ? 1 : 0);
+
+    /// <summary>
+    /// Notes who was a member at the end of a season, so that those who haven't scored are paid, too. Players who were away for long before it are left
+    /// out: otherwise each season would store a prize for everybody who never comes back.
+    /// </summary>
+    public static void NoteMembers(this Guild guild, Division season, GameState game)
+    {
+        var since = season.Season - (long)Membership.LongestAbsence.TotalSeconds;
+        foreach (var (id, _) in guild.Members.Where(member => member.Value.JoinTime.ToDateTime().UnixSeconds < season.Ends))
+            game.Database.Run("""
+                INSERT OR IGNORE INTO contributions (leaderboard, season, guild, player, score, reached)
+                    SELECT ?1, ?2, ?3, id, 0, ?5 FROM players WHERE id = ?4 AND bot = 0 AND active >= ?6
+                """, season.Leaderboard, season.Season, guild.Info.GuildId, id, game.UnixSeconds, since);
+    }
 
     /// <summary>Adds what the bots of a guild have scored since the last time.</summary>
     public static void LetBotsScore(this Guild guild, Division division, ILeaderboard leaderboard, GameState game)

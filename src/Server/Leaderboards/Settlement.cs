@@ -50,21 +50,23 @@ internal static class Settlement
         if (game.Database.Get<long>("SELECT count(*) FROM divisions WHERE leaderboard = ?1 AND season > ?2 AND settled = 1 AND closes <= ?3",
             division.Leaderboard, division.Season, game.UnixSeconds) > 0) return;
         foreach (var (id, paid) in guilds)
-            if (game.FindShared<Guild>(id) is { } guild) guild.Move(division.Season, (GuildLeaderboard)leaderboard, paid, game);
+            if (game.FindShared<Guild>(id) is { } guild) guild.Move(division, (GuildLeaderboard)leaderboard, paid, game);
     }
 
-    /// <summary>Sets the league of the guild's next season, and notes who gets the prize for leaders.</summary>
+    /// <summary>Sets the league of the guild's next season, and notes who gets the prizes for members and for the leader.</summary>
     /// <param name="paid">What earlier versions have stored: 1 if the guild has moved, 2 if its leader has the prize, too.</param>
-    private static void Move(this Guild guild, long season, GuildLeaderboard leaderboard, int paid, GameState game)
+    private static void Move(this Guild guild, Division division, GuildLeaderboard leaderboard, int paid, GameState game)
     {
-        var id = guild.Info.GuildId;
+        var (id, season) = (guild.Info.GuildId, division.Season);
         if (paid < 1 && SeasonResult.Find(id, leaderboard, season, usualScore: null, game) is { } result)
         {
             (guild.Info.ProvisionalGuildLeaderboardPlacements ??= [])[leaderboard.LeaderboardId] = result.NextLeague(out _);
             if (((GuildLeaderboardLeague)result.League).RibbonForPosition(result.Position)?.RewardFrameAssetId is { Length: > 0 } frame
                 && game.Standings.RulesOf(leaderboard).Source == ScoreSource.GuildWars) guild.Info.FrameAssetId = frame;
         }
-        if (paid < 2 && guild.Members.FirstOrDefault(member => member.Value.MemberType == game.Config.GuildSettings.GuildLeaderType).Key is { } leader)
+        if (paid == 2) return;
+        guild.NoteMembers(division, game);
+        if (guild.Members.FirstOrDefault(member => member.Value.MemberType == game.Config.GuildSettings.GuildLeaderType).Key is { } leader)
             game.Database.Run("UPDATE standings SET leader = ?4 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3", leaderboard.LeaderboardId, season, id,
                 leader);
     }

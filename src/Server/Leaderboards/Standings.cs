@@ -227,7 +227,7 @@ internal sealed class Standings(GameState game)
     {
         var last = game.Database.Get<long?>("SELECT max(season) FROM divisions WHERE leaderboard = ?1 AND season < ?2", leaderboard.LeaderboardId, season.Id);
         if (last is null) return;
-        // Guilds are not paid themselves, only the members who have scored for them.
+        // Guilds are not paid themselves, only their members.
         var (table, player) = leaderboard is Config.GuildLeaderboard ? ("contributions", "player") : ("standings", "entrant");
         var unpaid = $"FROM {table} WHERE leaderboard = ?1 AND season < ?2 AND paid = 0";
         foreach (var id in game.Database.All($"SELECT DISTINCT {player} {unpaid} LIMIT ?3", static row => row.GetString(0), leaderboard.LeaderboardId,

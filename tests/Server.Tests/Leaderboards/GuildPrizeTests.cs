@@ -60,6 +60,29 @@ public sealed class GuildPrizeTests : IDisposable
         Assert.Contains("old_crate", PrizesOf(_member).Single());
     }
 
+    /// <param name="daysAway">The days since the member's last visit when the season begins.</param>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(13, 1)]
+    [InlineData(60, 0)]
+    public void Members_who_have_scored_nothing_get_the_prize_unless_they_have_long_been_away(int daysAway, int prizes)
+    {
+        var idle = Join();
+        _server.Change(state => state.Database.Run("UPDATE players SET active = ?2 WHERE id = ?1", idle, Begins.AddDays(-daysAway).UnixSeconds));
+        _now = Begins.AddDays(7);
+        Assert.Equal(Enumerable.Repeat(PrizesOf(_member).Single(), prizes), PrizesOf(idle));
+    }
+
+    [Fact]
+    public void Who_joins_a_guild_when_the_season_is_over_gets_no_prize()
+    {
+        _now = Begins.AddDays(6).AddMinutes(5);
+        var late = Join();
+        _now = Begins.AddDays(7);
+        Assert.Empty(PrizesOf(late));
+        Assert.Single(PrizesOf(_member));
+    }
+
     /// <param name="days">The season lasts six days.</param>
     [Theory]
     [InlineData(1)]
@@ -90,6 +113,14 @@ public sealed class GuildPrizeTests : IDisposable
             return (first.Score, first.GuildInfo!.Display);
         });
     }
+
+    /// <summary>Adds a player to the first guild.</summary>
+    private string Join() => _server.Query(state =>
+    {
+        var player = state.Create();
+        state.FindShared<Guild>(First)!.Add(player, GuildMemberType.Member1);
+        return player.Id;
+    });
 
     private static Guild Found(string id, Player leader) =>
         Membership.Create(leader, new(id, DateTimeUTC.Epoc, $"The {id} troupe", id, "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
