@@ -32,14 +32,14 @@ public sealed class GuildWarButton : Component, IStaticLocalizer
         var isRunning = !hasResult && info?.State == GuildWarInfoState.MatchReady && match is not null && now >= match.StartTime.ToDateTime()
             && now < match.EndTime.ToDateTime();
         var isWaiting = !hasResult && !isRunning && info?.State == GuildWarInfoState.MatchReady;
-        var isTooSmall = ProfileManager.Player?.GuildMembers is { Count: < GuildWarActivity.SmallestGuild };
         var title = hasResult ? GUILD_WAR_OVERVIEW_VIEWRESULTS
             : isRunning ? GUILD_WAR_OVERVIEW_BATTLENOW
-            : isWaiting ? isTooSmall ? GUILD_WAR_OVERVIEW_TOO_SMALL : GUILD_WAR_OVERVIEW_WAITINGFORBATTLE
-            : info?.State == GuildWarInfoState.SeasonEnded ? GUILD_WAR_OVERVIEW_WARENDED : GUILD_WAR_OVERVIEW_WAITINGFORWAR;
+            : info?.State == GuildWarInfoState.SeasonEnded ? GUILD_WAR_OVERVIEW_WARENDED
+            : GuildWarUtils.IsGuildTooSmall ? GUILD_WAR_OVERVIEW_TOO_SMALL
+            : isWaiting ? GUILD_WAR_OVERVIEW_WAITINGFORBATTLE : GUILD_WAR_OVERVIEW_WAITINGFORWAR;
         Title.Text = $"{title}";
         Button.Disabled = !hasResult && !isRunning;
-        (Attacks.Object.Active, Countdown.Object.Active) = (isRunning, isWaiting && next > now);
+        (Attacks.Object.Active, Countdown.Object.Active) = (isRunning, isWaiting && next > now && !GuildWarUtils.IsGuildTooSmall);
         if (isRunning) Attacks.Show(info!.ConfigActivity!, match!.MyPlayerBattlesRemaining);
         if (next is { } time) Countdown.SetupWithTargetDateTime(time);
     }

@@ -30,6 +30,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     private NavigationBarSubtitleCountdown? _season;
     private GuildWarInfo? _shown;
     private DateTime _nextChange;
+    private bool _isTooSmall;
     private string? _requestedMatch;
 
     /// <summary>The views of the season above the score, as the configuration describes them.</summary>
@@ -142,7 +143,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     /// <summary>The profile changes with every kill, and the time changes the rest.</summary>
     public void Update()
     {
-        if (_season.IsAlive() && (_shown != Model!.GuildWarInfo || Now >= _nextChange)) Show();
+        if (_season.IsAlive() && (_shown != Model!.GuildWarInfo || Now >= _nextChange || _isTooSmall != GuildWarUtils.IsGuildTooSmall)) Show();
     }
 
     public override void ControllerDidDisappear()
@@ -152,7 +153,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     private void Show()
     {
-        _shown = Model!.GuildWarInfo;
+        (_shown, _isTooSmall) = (Model!.GuildWarInfo, GuildWarUtils.IsGuildTooSmall);
         var match = _shown?.CurrentMatch is { } current && Now >= current.StartTime.ToDateTime() && Now < current.EndTime.ToDateTime() ? current : null;
         var next = match?.EndTime.ToDateTime() ?? GuildWarUtils.StartOfNextMatch(_shown) ?? DateTime.MaxValue;
         _nextChange = next > Now ? next : DateTime.MaxValue;
@@ -215,6 +216,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     private void ShowSign(GuildWarMatch? match, DateTime next)
     {
         var isOver = _shown is null or { State: GuildWarInfoState.SeasonEnded };
+        Sign.Active = isOver || match is not null || !_isTooSmall;
         (SignCountdown.Object.Active, SignText.Object.Active) = (!isOver, isOver);
         SignText.Text = $"{GUILD_WAR_OVERVIEW_CURTAIN}";
         SignCountdown.FormatString = $"{(match is null ? GUILD_WAR_OVERVIEW_NEXT : GUILD_WAR_OVERVIEW_TIME_LEFT)}";

@@ -11,6 +11,9 @@ public static class GuildWarUtils
     /// <param name="MatchId">Empty for the result of a season.</param>
     public readonly record struct ResultInfo(ResultType ResultType, string ActivityId, string MatchId);
 
+    /// <summary>Whether the player's guild has too few members for its next match. The match begins as soon as it has enough.</summary>
+    public static bool IsGuildTooSmall => ProfileManager.Player?.GuildMembers is { Count: < GuildWarActivity.SmallestGuild };
+
     /// <inheritdoc cref="GetUnviewedResult(GuildWarInfo)"/>
     public static ResultInfo? GetUnviewedResult(string activityId) =>
         ProfileManager.Player?.GuildWars?.GetValueOrDefault(activityId) is { } info ? GetUnviewedResult(info) : null;

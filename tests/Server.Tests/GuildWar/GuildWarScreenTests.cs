@@ -338,6 +338,35 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.Contains(Texts(), static text => text.StartsWith("War Starts", StringComparison.Ordinal));
     }
 
+    /// <param name="hours">The time until a match of the next day, or until the morning before the next season.</param>
+    /// <param name="afterwards">The button when a fifth member has joined.</param>
+    [Theory]
+    [InlineData(24, "BATTLE NOW!")]
+    [InlineData(137, "WAR IS COMING")]
+    public void A_guild_of_four_reads_that_it_needs_five_members_instead_of_a_countdown(int hours, string afterwards)
+    {
+        Game.Change(static player =>
+        {
+            player.LeaveGuild();
+            player.Stats.Level = 5;
+            var guild = Membership.Create(player, new("socks", DateTimeUTC.Epoc, "The Odd Socks", "ODD", "", GuildJoinType.InviteOnly, 0, "", "", "", [], []));
+            for (var mates = 1; mates < 4; mates++) guild.Add(player.Game.Create(), GuildMemberType.Member1);
+        });
+        Game.Server.Clock.Shift += TimeSpan.FromHours(hours);
+        Game.SyncClock();
+        Open(NavigationUtil.Need("ActivityMap"));
+        Assert.Contains("Five members needed", Texts());
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Assert.Contains("Guilds with five members or more are drawn.", Texts());
+        Assert.DoesNotContain(Texts(), static text => text.StartsWith("Next battle", StringComparison.Ordinal));
+        Game.Change(static player => player.FindGuild()!.Add(player.Game.Create(), GuildMemberType.Member1));
+        Settle();
+        Assert.Contains(afterwards, Texts());
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.DoesNotContain("Five members needed", Texts());
+    }
+
     [Fact]
     public void The_overview_follows_the_start_of_a_match_that_the_server_has_announced_a_moment_early()
     {

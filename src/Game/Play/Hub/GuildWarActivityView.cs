@@ -14,6 +14,7 @@ public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("gui
         GUILD_WAR_SEASON_STARTS_FORMAT = LocalizedString.Create("GUILD_WAR_SEASON_STARTS_FORMAT", "War Starts {0}"),
         GUILD_WAR_MATCH_ACTIVE_FORMAT = LocalizedString.Create("GUILD_WAR_MATCH_ACTIVE_FORMAT", "Battle with {0}"),
         GUILD_WAR_NEXT_MATCH_FORMAT = LocalizedString.Create("GUILD_WAR_NEXT_WAR_FORMAT", "Next Battle {0}"),
+        GUILD_WAR_TOO_SMALL = LocalizedString.Create("GUILD_WAR_TOO_SMALL", "Five members needed"),
         GUILD_WAR_SEASON_RESULTS_VIEW = LocalizedString.Create("GUILD_WAR_SEASON_RESULTS_VIEW", "View Final Standings"),
         GUILD_WAR_SEASON_ENDS = LocalizedString.Create("GUILD_WAR_SEASON_ENDS", "War Over");
 
@@ -31,10 +32,10 @@ public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("gui
         base.OnDisabled();
     }
 
-    /// <summary>Only the server knows when the next season is announced.</summary>
+    /// <summary>Only the server knows when the next season is announced, and when the guild has grown.</summary>
     private void OnProfileUpdated(Player changes)
     {
-        if (Model is not null && changes.IsSet(nameof(changes.GuildWars))) OnProfileRefresh();
+        if (Model is not null && (changes.IsSet(nameof(changes.GuildWars)) || changes.IsSet(nameof(changes.GuildInfo)))) OnProfileRefresh();
     }
 
     private static DateTime Now => ServerTimeManager.Instance.GetUTC();
@@ -50,10 +51,11 @@ public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("gui
     protected override (string Format, DateTime? Until) Countdown(GuildWarActivity model, ActivityState state) => model.GuildWarInfo switch
     {
         null => ("", null),
-        { State: GuildWarInfoState.NotStarted } info => ($"{GUILD_WAR_SEASON_STARTS_FORMAT}", info.ExpectedNextMatchTime.ToDateTime()),
         { State: GuildWarInfoState.SeasonEnded } info => ($"{(info.SeasonResultsViewed ? GUILD_WAR_SEASON_ENDS : GUILD_WAR_SEASON_RESULTS_VIEW)}", null),
         { CurrentMatch: { } match } when IsFought(match) =>
             ($"{GUILD_WAR_MATCH_ACTIVE_FORMAT.Format(match.EnemyGuild.DisplayTag.Replace("{", "{{").Replace("}", "}}"))} {{0}}", match.EndTime.ToDateTime()),
+        _ when GuildWarUtils.IsGuildTooSmall => ($"{GUILD_WAR_TOO_SMALL}", null),
+        { State: GuildWarInfoState.NotStarted } info => ($"{GUILD_WAR_SEASON_STARTS_FORMAT}", info.ExpectedNextMatchTime.ToDateTime()),
         { CurrentMatch: { } match } when Now < match.StartTime.ToDateTime() => ($"{GUILD_WAR_NEXT_MATCH_FORMAT}", match.StartTime.ToDateTime()),
         { } info => ($"{GUILD_WAR_NEXT_MATCH_FORMAT}", info.ExpectedNextMatchTime.ToDateTime()),
     };
@@ -84,7 +86,7 @@ public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("gui
     {
         if (model.GuildWarInfo is not { } info || !GuildWarUtils.IsVisible(model)) return null;
         if (info.State == GuildWarInfoState.SeasonEnded) return null;
-        return Countdown(model, new(GateOf(model))).Until is { } next && next > Now ? next : Soon;
+        return (Countdown(model, new(GateOf(model))).Until ?? GuildWarUtils.StartOfNextMatch(info)) is { } next && next > Now ? next : Soon;
     }
 
     /// <summary>Hidden from players whose rank is too low for guilds.</summary>
