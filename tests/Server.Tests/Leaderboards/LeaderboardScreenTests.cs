@@ -103,6 +103,11 @@ public sealed class LeaderboardScreenTests : ScreenTest
         text.LeaderboardId = Leaderboards.HallOfMasks;
         World.Run();
         Assert.StartsWith("Hall of Masks: ", label.Text);
+
+        // Rows of lists are copies.
+        var copy = label.Object.Copy(World.PersistentScene.Root).Need<Label>();
+        World.Run();
+        Assert.Equal(label.Text, copy.Text);
     }
 
     [Fact]

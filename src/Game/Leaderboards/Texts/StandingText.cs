@@ -46,11 +46,14 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
     /// <summary>Whether the names of the best, and what a position is called, are unknown before the first score.</summary>
     protected virtual bool NeedsPlace => false;
 
+    /// <summary>The label of the original is already without its placeholders.</summary>
+    protected override void OnCopied(Component original) => _format = ((StandingText)original)._format;
+
     protected override void OnCreated()
     {
         var label = Object.Need<Label>();
-        (_format, _text) = (label.Text, new(Write));
-        label.Text = "";
+        if (_format == "") _format = label.Text;
+        (_text, label.Text) = (new(Write), "");
     }
 
     public void Update()
