@@ -49,6 +49,7 @@ public static class RaidBosses
         {
             if (shared.Boss.ConfigRaidBoss is null) return false;
             shared.Boss.Resume(game);
+            shared.Boss.LimitHealth();
             game.PerformDue(shared.Boss.Id);
             return true;
         }
@@ -226,6 +227,14 @@ public static class RaidBosses
     {
         if (boss.EscapeTime.CompareTo(Player.Never) == 0)
             boss.EscapeTime = DateTimeUTC.FromDateTime(game.Now.AddSeconds(game.Config.RaidBosses[boss.ConfigId].LifespanSeconds));
+    }
+
+    /// <summary>Lowers the health of a boss to the full one, which a release can have lowered.</summary>
+    private static void LimitHealth(this RaidBoss boss)
+    {
+        if (boss.CurrentHealthAsDouble <= boss.MaxHealth) return;
+        boss.CurrentHealthAsDouble = boss.MaxHealth;
+        boss.Revision++;
     }
 
     /// <summary>Returns the gem type of the leader's affinity.</summary>

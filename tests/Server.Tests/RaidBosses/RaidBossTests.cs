@@ -188,6 +188,18 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void A_release_that_lowers_the_health_of_a_boss_lowers_what_is_left_of_it()
+    {
+        Poll();
+        var boss = Boss;
+        _game.Server.Change(state => state.FindShared<SharedRaidBoss>(boss.Id)!.Boss.CurrentHealthAsDouble = boss.MaxHealth * 4);
+        Poll();
+        Assert.Equal(boss.MaxHealth, Boss.CurrentHealthAsDouble);
+        Strike(boss, 1);
+        Assert.Equal(boss.MaxHealth - 1, Boss.CurrentHealthAsDouble);
+    }
+
+    [Fact]
     public void A_series_is_fought_in_its_order_with_new_heroes_each_time_and_each_boss_pays_once()
     {
         _game.Change(static player =>
