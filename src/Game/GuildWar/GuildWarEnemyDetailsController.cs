@@ -25,6 +25,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     private readonly List<GuildWarEnemySkillView> _skills = [];
     private (GuildWarEnemyDetailsModel.Target, int)? _shown;
 
+    /// <summary>The bar that was filled for the tab with which the screen has opened.</summary>
+    private NavigationBar _bar = null!;
+
     [Set] public required DarkenButton MatchUpTab { get; init; }
     [Set] public required DarkenButton IntelTab { get; init; }
 
@@ -96,14 +99,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         var model = Model!;
-        var title = model.IsPracticeMode ? PRACTICE_SKIRMISH : model.IsYourTeamIntel ? GUILD_WAR_TEAM_INTEL_TITLE
-            : model.ShowsTeamSelection ? GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM : GUILDWAR_ENEMYDETAILS_GUARDIANTEAM;
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
-        if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
-        {
-            NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(match.GuildWarActivity, match.GetMyRemainingAttacks());
-            BattleButtonImage.Setup(ConfigManager.Data.Assets.GetValueOrDefault(match.GuildWarActivity.AttackImageAssetId));
-        }
+        _bar = NavigationBar;
         if (model.IsYourTeamIntel)
             foreach (var label in MatchUpTab.Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = $"{GUILD_WAR_WAR_TEAM}".ToCapitals();
         MatchUpTab.Setup(_ => ChangeTo(GuildWarEnemyDetailsModel.Segment.MatchUp));
@@ -164,6 +160,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         _shown = State;
         var (model, enemy) = (Model!, Model!.EnemyPlayer);
         var isOwnTeamShown = model.ShowsTeamSelection || model.IsYourTeamIntel;
+        ShowTitle();
         (Team.Object.Active, OwnGround.Active, Versus.Active) = (isOwnTeamShown, isOwnTeamShown, model.ShowsTeamSelection);
         if (enemy is not null && !model.IsYourTeamIntel)
         {
@@ -193,6 +190,19 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         ShowFigures(isOwnTeamShown ? null : enemy);
         ShowBattleButton();
         ShowSkills();
+    }
+
+    /// <summary>The player can't choose a team any more when others have defeated the opponent, or the match has ended.</summary>
+    private void ShowTitle()
+    {
+        var model = Model!;
+        var title = model.IsPracticeMode ? PRACTICE_SKIRMISH : model.IsYourTeamIntel ? GUILD_WAR_TEAM_INTEL_TITLE
+            : model.ShowsTeamSelection ? GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM : GUILDWAR_ENEMYDETAILS_GUARDIANTEAM;
+        _bar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
+        _bar.RemoveViews();
+        if (model is not { ShowsTeamSelection: true, MatchDetails: { } match }) return;
+        _bar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(match.GuildWarActivity, match.GetMyRemainingAttacks());
+        BattleButtonImage.Setup(ConfigManager.Data.Assets.GetValueOrDefault(match.GuildWarActivity.AttackImageAssetId));
     }
 
     private void ShowFigures(GuildWarPlayerInfo? player)

@@ -71,6 +71,26 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Players_choose_no_team_for_an_opponent_whom_others_have_defeated()
+    {
+        new GuildWarFeature().SignedIn();
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack).SocialBasicInfo.GamerId;
+        Open(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy, match, currentMatch: true, new(Me, match.GuildWarActivity)));
+        Press("TEAM INTEL");
+        Game.Change(player =>
+        {
+            var defender = player.Game.FindShared<SharedGuildWar>(match.GuildWarMatchId)!.OpponentsOf(player.Id).Find(enemy)!;
+            defender.HeroesKilled = defender.HeroesKilled.ConvertAll(static _ => true);
+        });
+        PollingManager.Instance.ForcePollAll();
+        Driver.Until(() => Shows("DEFENDERS"), "the defeat");
+        Assert.False(Shows("CHOOSE YOUR TEAM"));
+    }
+
+    [Fact]
     public void The_result_of_a_battle_leaves_out_a_victory_that_the_server_refuses()
     {
         Begin(MissionParentType.GuildWar);
