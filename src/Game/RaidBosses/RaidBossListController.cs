@@ -12,6 +12,7 @@ namespace QV;
 /// </summary>
 public sealed partial class RaidBossListController : SceneController<RaidBossListModel>, IUpdate
 {
+    private const string InfoButton = "raidBosses/infoButton";
     private const float FadeSeconds = 0.5f;
 
     /// <summary>The views of the rows, by the template of the bosses.</summary>
@@ -75,6 +76,9 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         _clearEscapedButton = SectionHeader.GetBelow<RaidBossClearAllEscapedButton>(inactiveToo: true);
         _clearEscapedButton.Live()?.Object.GetOrAdd<DarkenButton>().Setup(_ => ClearAllEscaped());
         EventInfoRefresh();
+        // The header can have a button of its own.
+        if (Activity.InfoSceneLocation is { Length: > 0 } info && _info.Live()?.GetBelow<TemplateAssetSceneLocation>(inactiveToo: true).Live() is null)
+            NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ => NavigationUtil.Open(NavigationUtil.Need(info)), null, "info");
 
         Rows.RemoveAll(static row => !row.IsActive || row.IsRemoving);
         _isSetUp = true;

@@ -112,6 +112,17 @@ public sealed class RaidBossListTests : ScreenTest
     }
 
     [Fact]
+    public void The_navigation_bar_explains_raid_bosses_if_their_header_does_not()
+    {
+        Data.RaidBossActivities["paper_dragon"].ListHeaderAssetId = "";
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        World.Tap(ChromeManager.Instance.Chrome!.NavigationBar.RightContainer.Children[0]);
+        Settle();
+        Assert.True(Shows("Too big for one"));
+    }
+
+    [Fact]
     public void A_press_on_a_row_that_comes_without_a_button_opens_the_boss()
     {
         Data.RaidBosses[Dragon].ListAssetId = Data.RaidBosses[Dragon].DetailsAssetId;
