@@ -89,6 +89,20 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
         yield break;
     }
 
+    /// <summary>Drops those who are neither friends nor guild mates any more.</summary>
+    public override void RefreshProfileViews()
+    {
+        if (_table is not null && _guildMembers.RemoveAll(HasLeft) + _friends.RemoveAll(HasLeft) > 0)
+        {
+            _selected.RemoveAll(HasLeft);
+            Refresh();
+        }
+        base.RefreshProfileViews();
+    }
+
+    private static bool HasLeft(SocialBasicInfo ally) => ProfileManager.Player is { } player && player.Friends?.ContainsKey(ally.GamerId) != true
+        && !(player.InGuild && player.GuildMembers?.Exists(mate => mate.GamerId == ally.GamerId) == true);
+
     private static DateTime LastSeen(SocialBasicInfo ally) => ally.LastActivity.ToDateTime();
 
     // --- Order and filters

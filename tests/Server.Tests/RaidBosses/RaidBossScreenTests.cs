@@ -313,6 +313,18 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.True(Shows("SELECT ALLIES 1/5"));
     }
 
+    [Fact]
+    public void A_friend_who_leaves_while_the_player_chooses_is_not_called()
+    {
+        var friend = OpenRally(static (_, _) => { });
+        Press(friend);
+        Game.Change(static player => player.Friends.Clear());
+        var screen = (RaidBossRallySelectionController)SceneManager.Instance.SceneController!;
+        screen.RefreshProfileViews();
+        Assert.True(Shows("SELECT ALLIES 0/5"));
+        Assert.True(screen.RallyButton.Disabled && screen.AutoRallyButton.Disabled);
+    }
+
     /// <summary>Opens the list of friends to call, with a single one.</summary>
     /// <param name="change">Gets the player and the friend's id.</param>
     /// <returns>The friend's name.</returns>
