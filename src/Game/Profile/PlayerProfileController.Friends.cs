@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using QV.Protocol;
 using Vantorial.Engine;
@@ -28,10 +29,7 @@ public sealed partial class PlayerProfileController
     private void SetupFriendActions()
     {
         CollectionSectionView.AddFriendButton.Setup(_ => AddFriendPressed());
-        FriendRequestView.Object.Active = false;
-        // The player may return to the profile after having answered elsewhere.
-        if (Model!.FriendRequest is not null && ProfileManager.Player!.FriendRequests?.Exists(request => request.Inviter.GamerId == GamerId) == true)
-            ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
+        ShowRequest();
     }
 
     /// <summary>The other player may accept the request, or leave the guild, while the profile is open.</summary>
@@ -39,7 +37,22 @@ public sealed partial class PlayerProfileController
     {
         if (!_setupComplete || Model!.IsYou) return;
         if (changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
+        ShowRequest();
         if (!IsMate) ProfileActionBarView.Object.Active = false;
+    }
+
+    /// <summary>Offers to answer the request from which the profile was opened, until somebody has.</summary>
+    private void ShowRequest()
+    {
+        if (Model!.FriendRequest is not null && You.FriendRequests?.Exists(request => request.Inviter.GamerId == GamerId) == true)
+            ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
+        else if (Model.IsGuildJoinRequest && You.InboxGuildApplications?.Exists(application => application.Applicant.GamerId == GamerId) == true)
+            ShowRequest(GUILD_REQUEST_HEADER, () => AnswerApplicant(accept: true), () => AnswerApplicant(accept: false));
+        else
+        {
+            FriendRequestView.Object.Active = false;
+            VerticalScrollRect.Rect.OffsetMin = Vector2.Zero;
+        }
     }
 
     /// <summary>Shows the strip for the answer, and ends the list above it.</summary>

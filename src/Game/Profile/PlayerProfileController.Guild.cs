@@ -58,7 +58,6 @@ public sealed partial class PlayerProfileController
         }
         SetupActionView();
         CollectionSectionView.GuildInviteButton.Setup(_ => GuildInvitePressed());
-        if (Model!.IsGuildJoinRequest) ShowRequest(GUILD_REQUEST_HEADER, () => AnswerApplicant(accept: true), () => AnswerApplicant(accept: false));
     }
 
     private void OnViewGuildPressed()

@@ -129,6 +129,19 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void A_request_needs_no_answer_once_the_players_are_friends()
+    {
+        var bot = Game.Server.Query(state => state.Bots.First(bot => !Me.Friends!.ContainsKey(bot.Id)).Card!);
+        Game.Change(player => player.FriendRequests.Add(new(bot, player.Game.Time)));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithFriendRequest(Me.FriendRequests!.Last(), bot));
+        Assert.True(Shows("REJECT"));
+        Press("ADD FRIEND");
+        Assert.True(Shows("FRIENDS"));
+        Assert.False(Shows("REJECT"));
+    }
+
+    [Fact]
     public void A_guild_leader_changes_ranks_on_the_profiles_of_members()
     {
         var member = CardOfBot(static (guild, bot) => guild.Add(bot, Config.GuildMemberType.Member1));
@@ -171,6 +184,17 @@ public sealed class PlayerProfileTests : ScreenTest
         Press("Accept");
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
         Assert.Contains(Me.GuildMembers!, member => member.GamerId == applicant.GamerId);
+    }
+
+    [Fact]
+    public void An_application_that_somebody_else_has_answered_needs_no_answer()
+    {
+        var applicant = CardOfBot(static (guild, bot) => guild.Apply(bot, ""));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithGuildJoinRequest(applicant));
+        Assert.True(Shows("REJECT"));
+        Game.Change(static player => player.FindGuild()!.Applications.Clear());
+        Assert.False(Shows("REJECT"));
     }
 
     [Fact]
