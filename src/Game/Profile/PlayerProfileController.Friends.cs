@@ -32,13 +32,26 @@ public sealed partial class PlayerProfileController
         ShowRequest();
     }
 
-    /// <summary>The other player may accept the request, or leave the guild, while the profile is open.</summary>
+    /// <summary>While the profile is open, its player may join or leave a guild, get another rank there, or accept the friendship.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (!_setupComplete || Model!.IsYou) return;
+        if (!_setupComplete) return;
+        if (Model!.IsYou)
+        {
+            if (changes.IsSet(nameof(changes.GuildBasicInfo))) ShowOwnGuild();
+            return;
+        }
         if (changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
         ShowRequest();
         if (!IsMate) ProfileActionBarView.Object.Active = false;
+    }
+
+    /// <summary>The guild is also shown beside the player's name, and among the standings.</summary>
+    private void ShowOwnGuild()
+    {
+        PlayerInfo.Setup(Player.GetSocialBasicInfo(), AssetLoader, []);
+        ShowGuild();
+        ShowEvents();
     }
 
     /// <summary>Offers to answer the request from which the profile was opened, until somebody has.</summary>

@@ -92,6 +92,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     public override IEnumerator ControllerWillDisappear()
     {
         if (!_setupComplete) yield break;
+        _setupComplete = false;
         SaveTeam();
         RecycleTeams();
         FeaturedHeroesView.Recycle();

@@ -173,6 +173,19 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void The_own_profile_follows_the_rank_in_the_guild_and_its_loss()
+    {
+        CardOfBot(static (guild, bot) => guild.Add(bot, Config.GuildMemberType.Member1));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewMyProfile());
+        Assert.True(Shows("Director") && Shows("VIEW"));
+        Game.Change(static player => player.FindGuild()!.SetType(player.Id, Config.GuildMemberType.CoLeader, player.Game));
+        Assert.True(Shows("Stage Manager"));
+        Game.Change(static player => player.LeaveGuild());
+        Assert.False(Shows("VIEW") || Shows("[PROPS]"));
+    }
+
+    [Fact]
     public void An_applicant_is_accepted_on_the_profile()
     {
         var applicant = CardOfBot(static (guild, bot) => guild.Info.JoinType = Config.GuildJoinType.Request);
