@@ -32,7 +32,7 @@ public sealed partial class PlayerProfileController
         ShowRequest();
     }
 
-    /// <summary>While the profile is open, its player may join or leave a guild, get another rank there, or accept the friendship.</summary>
+    /// <summary>While the profile is open, its player may join or leave a guild, get another rank there, or begin or end the friendship.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
         if (!_setupComplete) return;
@@ -41,7 +41,12 @@ public sealed partial class PlayerProfileController
             if (changes.IsSet(nameof(changes.GuildBasicInfo))) ShowOwnGuild();
             return;
         }
-        if (changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
+        if (changes.Friends is { } friends)
+        {
+            if (friends.ContainsKey(GamerId)) CollectionSectionView.ShowFriendship();
+            // A request that was sent still waits for its answer.
+            else if (!CollectionSectionView.AddFriendButton.Disabled) CollectionSectionView.SentRemoveFriend();
+        }
         ShowRequest();
         if (!IsMate) ProfileActionBarView.Object.Active = false;
     }

@@ -101,6 +101,21 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void A_friend_who_has_ended_the_friendship_can_be_added_again()
+    {
+        var bots = Game.Server.Query(static state => state.Bots.Take(2).Select(static bot => bot.Card!).ToList());
+        Game.Change(player => Friend(player, bots[0].GamerId));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(bots[0]));
+        Assert.True(Shows("FRIENDS"));
+        Game.Change(static player => player.Friends.Clear());
+        Press("ADD FRIEND");
+        // The request still waits for its answer when somebody else becomes a friend.
+        Game.Change(player => Friend(player, bots[1].GamerId));
+        Assert.True(Shows("SENT"));
+    }
+
+    [Fact]
     public void Who_has_no_room_for_friends_learns_it_without_an_invitation()
     {
         var bot = Game.Server.Query(state => state.Bots.First(bot => !Me.Friends!.ContainsKey(bot.Id)).Card!);
