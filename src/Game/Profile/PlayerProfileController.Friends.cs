@@ -48,7 +48,7 @@ public sealed partial class PlayerProfileController
             else if (!CollectionSectionView.AddFriendButton.Disabled) CollectionSectionView.SentRemoveFriend();
         }
         ShowRequest();
-        if (!IsMate) ProfileActionBarView.Object.Active = false;
+        if (changes.IsSet(nameof(changes.GuildBasicInfo)) || changes.IsSet(nameof(changes.GuildMembers))) SetupActionView();
     }
 
     /// <summary>The guild is also shown beside the player's name, and among the standings.</summary>

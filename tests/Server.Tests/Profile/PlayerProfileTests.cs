@@ -188,6 +188,17 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void Leaders_who_lose_their_rank_can_no_longer_act_on_an_open_profile()
+    {
+        var member = CardOfBot(static (guild, bot) => guild.Add(bot, Config.GuildMemberType.Member1));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(member));
+        Assert.True(Shows("PROMOTE"));
+        Game.Change(static player => player.FindGuild()!.SetType(player.Id, Config.GuildMemberType.Member1, player.Game));
+        Assert.False(Shows("PROMOTE"));
+    }
+
+    [Fact]
     public void The_own_profile_follows_the_rank_in_the_guild_and_its_loss()
     {
         CardOfBot(static (guild, bot) => guild.Add(bot, Config.GuildMemberType.Member1));
