@@ -230,6 +230,20 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void A_press_on_the_emblem_above_the_chat_leads_removed_members_to_the_first_screen_of_the_guild_tab()
+    {
+        OpenGuildTab();
+        Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Remove(state.Find(_ownId)!));
+        Game.Poll();
+        // A screen that has just been opened doesn't close at once.
+        Assert.Equal(Scene.GuildChat, SceneManager.Instance.CurrentScene);
+        World.Tap(Controller<GuildChatSceneController>().DetailsButton.Object);
+        Settle();
+        Assert.Equal(Scene.GuildLanding, SceneManager.Instance.CurrentScene);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void Removed_members_who_close_a_profile_get_to_the_first_screen_of_the_guild_tab()
     {
         OpenGuildTab();

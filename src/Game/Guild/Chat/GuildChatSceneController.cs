@@ -114,7 +114,8 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
 
     private void SetupButtons()
     {
-        DetailsButton.Setup(_ => Navigate(GuildDetailsSceneModel.ViewYourGuild(), Analytics.SerializedGuildInfo(Player.GuildInfo)));
+        // The chat stays open for a moment after the player has lost the guild.
+        DetailsButton.Setup(_ => Navigate(GuildDetailsSceneModel.Open(""), Analytics.SerializedGuildInfo(Player.GuildInfo)));
         EditButton.Setup(_ => Navigate(new GuildCreateEditSceneModel(Player.GuildInfo, isCreate: false)));
         GiftsButton.Setup(_ => Navigate(new GuildGiftsSceneModel { Gifts = Player.Gifts ?? [] }));
         EditButton.Object.Active = IsLeader;
