@@ -244,6 +244,19 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Removed_members_who_write_to_the_guild_learn_that_they_have_left_it()
+    {
+        OpenGuildTab();
+        Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Remove(state.Find(_ownId)!));
+        Game.Poll();
+        var chat = Controller<GuildChatSceneController>();
+        chat.MessageField.Text = "Who has the glue?";
+        World.Tap(chat.ChatButton.Object);
+        Settle();
+        Assert.True(Shows("You are no longer in a guild."));
+    }
+
+    [Fact]
     public void Removed_members_who_close_a_profile_get_to_the_first_screen_of_the_guild_tab()
     {
         OpenGuildTab();

@@ -162,9 +162,9 @@ public sealed partial class GuildDetailsSceneController
     private void OnRejectAllPressed() => Ask($"{GUILD_DETAILS_DECLINE_ALL}", $"{GUILD_DETAILS_DECLINE_ALL_BODY}", $"{GUILD_DETAILS_DECLINE_ALL}", () =>
     {
         // The event lists invitations, so each application is reported as one.
-        var guild = Player.GuildInfo!;
+        var guild = Model!.GuildInfo;
         Analytics.Instance.GuildRejectAll(guild,
-            Model!.JoinApplications.ConvertAll(application => new InboxGuildInvite(application.Applicant, guild, application.ApplyTime)),
+            Model.JoinApplications.ConvertAll(application => new InboxGuildInvite(application.Applicant, guild, application.ApplyTime)),
             $"{Scene.GuildDetails}");
         return DoRequestWithErrors(new GuildRejectAllMembersRequest(), $"{GUILD_DETAILS_DECLINING}", ReloadTableWithPlayerProfileData);
     });
