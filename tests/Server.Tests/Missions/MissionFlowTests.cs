@@ -57,6 +57,16 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void An_ally_whose_account_is_gone_can_not_become_a_friend()
+    {
+        Open(MissionSuccessSceneModel.Preview(new(1)));
+        var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Driver.Until(() => results.AnimationComplete, "the end of the reveal");
+        Press("ADD FRIEND");
+        Assert.True(Shows("This player no longer exists."));
+    }
+
+    [Fact]
     public void A_touch_hurries_the_reveal_which_comes_only_once()
     {
         Open(MissionSuccessSceneModel.Preview(new(1)));

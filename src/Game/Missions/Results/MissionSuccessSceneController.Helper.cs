@@ -110,12 +110,10 @@ public sealed partial class MissionSuccessSceneController
         Model.AddFriendButtonActive = true;
         ShowButton(offer, done);
         // The transport has shown all other errors.
-        if (response is ThriftServer.BaseResponseWithErrors { Error: { } error })
-            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}",
-                $"{(error.ErrorReason == ErrorReason.Invite_InsufficientFriendSlots
-                    ? MISSION_SUCCESS_NO_MORE_FRIENDS
-                    : LocalizedErrorStrings.GENERIC_ERROR_BODY)}",
-                $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        if (response is not ThriftServer.BaseResponseWithErrors { Error: { } error }) yield break;
+        if (error.ErrorReason == ErrorReason.Invite_InsufficientFriendSlots)
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{MISSION_SUCCESS_NO_MORE_FRIENDS}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        else FriendErrors.ShowInviteError(error, Model.Helper!.DisplayWithTag);
     }
 
     private ThriftServer.BaseResponse Invite()
