@@ -53,6 +53,13 @@ public sealed partial class CardFilterSpec
         Sort(Type == CardType.Hero ? Heroes : null, Passes, KeyOf, static hero => hero.ConfigHero?.Display, CustomHeroPreSort,
             SelectedSortType == SortType.LastOnline ? CustomHeroLastOnlineSort : null);
 
+    /// <summary>Returns the heroes of other players. By last time online, the latest one always comes first.</summary>
+    public List<Profile.Hero> FilterPlayers() => SelectedSortType != SortType.LastOnline ? FilterHeroes() :
+    [
+        .. FilterHeroes().OrderByDescending(static hero => hero.Owner!.LastActivity.Unix)
+            .ThenBy(static hero => $"{hero.ConfigHero?.Display}", StringComparer.CurrentCulture),
+    ];
+
     /// <summary>Gambits too.</summary>
     public List<Profile.Relic> FilterRelics() => Sort(Type is CardType.Relic or CardType.Gambit ? Relics : null,
         relic => SelectedItemForFilterType.Values.All(filter => filter.MatchesRelic(relic)), KeyOf,

@@ -76,15 +76,10 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
         _reloadTable();
     }
 
-    /// <summary>By last time online, the latest one always comes first.</summary>
     private void ResortRequests()
     {
-        var (spec, heroes) = (_model.RequestsSorter!, _model.RequestsSorter!.FilterHeroes());
-        _section.Heroes = spec.SelectedSortType == SortType.LastOnline
-            ? [.. heroes.OrderByDescending(static hero => hero.Owner!.LastActivity.Unix)
-                .ThenBy(static hero => $"{hero.ConfigHero.Display}", StringComparer.CurrentCulture)]
-            : heroes;
-        SectionHeader.Show(FRIEND_REQUEST_PENDING_FORMAT.Format(Requests.Count, ConfigManager.Data.Settings.MaxFriendInvites), spec);
+        _section.Heroes = _model.RequestsSorter!.FilterPlayers();
+        SectionHeader.Show(FRIEND_REQUEST_PENDING_FORMAT.Format(Requests.Count, ConfigManager.Data.Settings.MaxFriendInvites), _model.RequestsSorter);
         FooterText.Text = FRIEND_REQUEST_SLOTS_FORMAT.Format(Player.MaxFriends - (Player.Friends?.Count ?? 0));
     }
 

@@ -323,6 +323,23 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Assert.Equal(Scene.FriendManagement, SceneManager.Instance.CurrentScene);
     }
 
+    [Theory]
+    [InlineData(SortOrder.Ascending)]
+    [InlineData(SortOrder.Descending)]
+    public void The_friend_who_was_online_last_is_invited_first_in_either_order(SortOrder order)
+    {
+        Found();
+        var friends = Game.Server.Query(static state => state.Bots.Take(2).Select(static bot => bot.Card!.Clone()).ToList());
+        friends[0].LastActivity = DateTimeUTC.Epoc;
+        // A release can remove the hero of a friend who has been away since then.
+        friends[0].LeaderConfigHeroId = "gone";
+        Me.Friends = new() { [friends[0].GamerId] = friends[0], [friends[1].GamerId] = friends[1] };
+        var filter = CardFilterManager.NewPlayerFilter([]);
+        filter.SortOrder = order;
+        Open(new GuildInviteFriendModel { HeroSortSpec = filter });
+        Assert.Equal([friends[1].Display, friends[0].Display], Driver.Below<GuildInviteSelectionHeroCard>().Select(static card => card.PlayerNameLabel.Text));
+    }
+
     [Fact]
     public void Members_who_may_not_invite_learn_it_before_they_write_a_message()
     {

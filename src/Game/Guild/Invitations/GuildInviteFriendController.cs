@@ -118,7 +118,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     private void Reload()
     {
         TableRect.RecycleChildren(recycleAll: true);
-        _filteredHeroes = _heroSorter.FilterHeroes();
+        _filteredHeroes = _heroSorter.FilterPlayers();
         var text = _filteredHeroes.Count > 0 ? GUILDINVITEFRIENDS_INVITEMSG
             : _heroSorter.Heroes is { Count: > 0 } ? GUILDINVITEFRIENDS_NOMATCH
             : GUILDINVITEFRIENDS_NOFRIENDS;
