@@ -199,6 +199,17 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void An_invitation_from_a_player_who_has_lost_the_guild_is_explained()
+    {
+        var guest = CardOfBot(static (_, _) => { });
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(guest));
+        Game.Change(static player => player.LeaveGuild());
+        Press("GUILD INVITE");
+        Assert.True(Shows("You are no longer in a guild."));
+    }
+
+    [Fact]
     public void The_own_profile_follows_the_rank_in_the_guild_and_its_loss()
     {
         CardOfBot(static (guild, bot) => guild.Add(bot, Config.GuildMemberType.Member1));

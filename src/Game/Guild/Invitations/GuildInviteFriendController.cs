@@ -149,7 +149,11 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     /// <param name="sent">Called when the server has taken the invitation.</param>
     public static void AskForMessage(Component screen, SocialBasicInfo invited, Scene from, Action sent)
     {
-        if (Player.GuildInfo is not { } guild) return;
+        if (Player.GuildInfo is not { } guild)
+        {
+            PlayerProfileController.Explain(PlayerProfileController.NOT_ALLOWED, $"{ServerTexts.NoGuild}");
+            return;
+        }
         var settings = Data.GuildSettings;
         if (!ProfileCollectionView.CanSendGuildInvites)
         {
