@@ -10,6 +10,9 @@ internal static class GiftDelivery
 
     public static bool HasRoomForGifts(this Player player) => player.InboxMessages.Count < player.Game.Config.Settings.MaxGiftMessages;
 
+    /// <summary>Whether gifts for a guild member arrive. Those for bots go to no inbox.</summary>
+    public static bool TakesGifts(this GameState game, string id) => game.IsBot(id) || game.Find(id)?.HasRoomForGifts() == true;
+
     /// <summary>Sends gifts from the player's stock to guild members. Gifts for full inboxes stay in stock.</summary>
     public static void Send(this Player player, string gift, IReadOnlyCollection<KeyValuePair<string, int>> recipients)
     {
@@ -23,12 +26,9 @@ internal static class GiftDelivery
 
         foreach (var (id, count) in counts)
         {
+            if (!game.TakesGifts(id)) continue;
             // Gifts to bots are only taken from the stock, since bots open none.
-            if (!game.IsBot(id))
-            {
-                if (game.Find(id) is not { } mate || !mate.HasRoomForGifts()) continue;
-                mate.Receive(gift, count, player.Name);
-            }
+            if (!game.IsBot(id)) game.Find(id)!.Receive(gift, count, player.Name);
             player.Gifts[gift] -= count;
             player.Stats.GiftsSent += count;
             player.Count(QuestType.SendGuildGift, gift, count);

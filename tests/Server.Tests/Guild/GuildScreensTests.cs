@@ -602,6 +602,22 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Gifts_for_full_inboxes_stay_on_the_screen_with_a_reason()
+    {
+        Found();
+        var gift = Data.Gifts.Keys.First();
+        Game.Change(player => player.Gifts[gift] = 3);
+        Game.Server.Change(static state => state.Config.Settings.MaxGiftMessages = 0);
+        Open(new GuildGiftsSceneModel { Gifts = Me.Gifts! });
+        Press("AUTOMATICALLY SEND ALL");
+        Press("SEND GIFTS");
+        Assert.True(Shows("Their letterboxes are full to the brim. The gifts are still yours."));
+        Press("OK");
+        Assert.Equal(Scene.GuildGifts, SceneManager.Instance.CurrentScene);
+        Assert.True(Shows("3"));
+    }
+
+    [Fact]
     public void A_row_that_is_used_again_does_not_go_on_counting_for_the_former_recipient()
     {
         Open(NavigationUtil.Need("Settings"));

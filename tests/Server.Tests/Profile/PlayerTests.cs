@@ -353,6 +353,9 @@ public sealed class PlayerTests
         });
         game.Send(new SendGiftsRequest("bouquet", new() { [Me.GuildMembers![0].GamerId] = 2, [Me.GuildMembers[1].GamerId] = 1 }));
         Assert.Equal((4, 1), (Me.Gifts!["bouquet"], Me.Stats!.GiftsSent));
+        // The others get all that is shared out.
+        game.Send(new AutomaticSendGiftsRequest());
+        Assert.Equal((0, 5), (Me.Gifts["bouquet"], Me.Stats.GiftsSent));
     }
 
     [Fact]

@@ -233,7 +233,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
                 OnConfirm = Leave, BackgroundOverride = SentBackground,
             });
         }
-        else ErrorPopup.ShowAlertOne($"{GUILD_GIFT_NAV_TITLE}", $"{GUILD_GIFT_KEPT_BODY}", $"{GUILD_GIFT_SENT_CONFIRM}");
+        else ExplainKeptGifts();
 
         static IEnumerator Leave()
         {
@@ -241,4 +241,6 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
             yield break;
         }
     }
+
+    internal static void ExplainKeptGifts() => ErrorPopup.ShowAlertOne($"{GUILD_GIFT_NAV_TITLE}", $"{GUILD_GIFT_KEPT_BODY}", $"{GUILD_GIFT_SENT_CONFIRM}");
 }

@@ -144,6 +144,12 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         yield return response.Blocking($"{GIFTS_AUTOMATIC_SENDING}");
         if (response.Payload is null || Player.GuildInfo is not { } guild) yield break;
         Analytics.Instance.GuildGiftSendAutomatic(guild, before);
+        if (GetOrderedList(Player.Gifts ?? []).Count > 0)
+        {
+            GuildGiftRecipientsController.ExplainKeptGifts();
+            yield return SetupLayout();
+            yield break;
+        }
         using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return FlyAway();
         SceneManager.Instance.PopScene();
     }
