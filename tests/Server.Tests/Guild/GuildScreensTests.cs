@@ -617,6 +617,25 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Assert.True(Shows("3"));
     }
 
+    /// <param name="isAutomatic">Whether all gifts are shared out, or some sent to a certain member.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Gifts_for_a_member_who_has_just_left_are_kept_with_the_reason(bool isAutomatic)
+    {
+        Found();
+        var gift = Data.Gifts.Keys.First();
+        Game.Change(player => player.Gifts[gift] = 3);
+        Open(new GuildGiftsSceneModel { Gifts = Me.Gifts! });
+        Press(isAutomatic ? "AUTOMATICALLY SEND ALL" : "3");
+        if (!isAutomatic) Press("SELECT ALL");
+        Other(() => _other.Send(new GuildLeaveRequest()));
+        Press(isAutomatic ? "SEND GIFTS" : "Send 1 Total");
+        Assert.True(Shows("This player has left the guild."));
+        Press("OK");
+        Assert.Equal((Scene.GuildGifts, 3), (SceneManager.Instance.CurrentScene, Me.Gifts![gift]));
+    }
+
     [Fact]
     public void A_row_that_is_used_again_does_not_go_on_counting_for_the_former_recipient()
     {

@@ -4,6 +4,7 @@ using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV;
@@ -233,7 +234,13 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
                 OnConfirm = Leave, BackgroundOverride = SentBackground,
             });
         }
-        else ExplainKeptGifts();
+        else
+        {
+            var hasMembers = Player.GuildMembers?.Exists(mate => _allocation.GetRecipientAllocation(mate.GamerId) > 0) == true;
+            ExplainKeptGifts(hasMembers);
+            // The list of members is fetched again when the screen opens for the next gift.
+            if (!hasMembers) SceneManager.Instance.PopScene();
+        }
 
         static IEnumerator Leave()
         {
@@ -242,5 +249,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         }
     }
 
-    internal static void ExplainKeptGifts() => ErrorPopup.ShowAlertOne($"{GUILD_GIFT_NAV_TITLE}", $"{GUILD_GIFT_KEPT_BODY}", $"{GUILD_GIFT_SENT_CONFIRM}");
+    /// <param name="hasMembers">Whether any of the recipients is still in the guild.</param>
+    internal static void ExplainKeptGifts(bool hasMembers) => ErrorPopup.ShowAlertOne(
+        $"{GUILD_GIFT_NAV_TITLE}", $"{(hasMembers ? GUILD_GIFT_KEPT_BODY : ServerTexts.MemberGone)}", $"{GUILD_GIFT_SENT_CONFIRM}");
 }

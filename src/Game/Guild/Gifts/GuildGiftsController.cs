@@ -146,7 +146,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         Analytics.Instance.GuildGiftSendAutomatic(guild, before);
         if (GetOrderedList(Player.Gifts ?? []).Count > 0)
         {
-            GuildGiftRecipientsController.ExplainKeptGifts();
+            GuildGiftRecipientsController.ExplainKeptGifts(Player.GuildMembers is { Count: > 1 });
             yield return SetupLayout();
             yield break;
         }
