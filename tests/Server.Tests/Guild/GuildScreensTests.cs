@@ -92,6 +92,24 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void An_open_chat_no_longer_counts_members_as_online_who_have_left()
+    {
+        Found();
+        Game.Change(static player =>
+        {
+            var absent = player.Game.Create();
+            absent.PretendAbsence(DateTime.UnixEpoch);
+            player.FindGuild()!.Add(absent, GuildMemberType.Member3);
+        });
+        Open(new GuildChatSceneModel());
+        Assert.True(Shows("3 members") && Shows("2 online"));
+        Other(() => _other.Send(new GuildChatPostRequest("Farewell!", "1")));
+        Other(() => _other.Send(new GuildLeaveRequest()));
+        Game.Poll();
+        Assert.True(Shows("2 members") && Shows("1 online"));
+    }
+
+    [Fact]
     public void An_open_chat_tells_leaders_how_many_players_want_to_join()
     {
         Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.Request, "prop_room", "teapot"));

@@ -103,6 +103,8 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         var (look, wasLeader) = (LookOf(Model!.Guild), EditButton.Object.Active);
         Model.ReloadYourGuildInfo();
         Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
+        // Also without new records, since somebody may have left.
+        Model.OnlineMemberCounter.RefreshCount();
         ShowOnlineMembers();
         EditButton.Object.Active = IsLeader;
         if (LookOf(Model.Guild) == look && wasLeader == IsLeader) return;

@@ -27,11 +27,11 @@ public sealed class GuildOnlineMemberCounter
     public void UpdateWithMessages(IReadOnlyCollection<GuildChatMessage>? messages) =>
         UpdateWithMembers(messages?.Select(static message => message.Member).OfType<SocialBasicInfo>().ToList());
 
-    /// <summary>The player always counts as online.</summary>
+    /// <summary>The player always counts as online. Authors of messages who have left the guild don't count.</summary>
     public void RefreshCount()
     {
         var since = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddMinutes(-ConfigManager.Data.GuildSettings.OnlineStatusActivityMinutes));
-        var self = ProfileManager.Player?.BasicInfo?.GamerId;
-        Count = _currentMembers.Values.Count(member => member.GamerId == self || member.LastActivity.CompareTo(since) >= 0);
+        var (self, members) = (ProfileManager.Player?.BasicInfo?.GamerId, ProfileManager.Player?.GuildMembers ?? []);
+        Count = members.Count(member => member.GamerId == self || _currentMembers.GetValueOrDefault(member.GamerId)?.LastActivity.CompareTo(since) >= 0);
     }
 }
