@@ -512,6 +512,19 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildChat, "the chat");
     }
 
+    [Fact]
+    public void An_applicant_who_looks_for_another_guild_at_the_moment_of_acceptance_is_welcomed_once()
+    {
+        FoundByOther(GuildJoinType.Request);
+        Open(new GuildLandingSceneModel());
+        Game.Server.Change(state => state.Find(_otherId)!.FindGuild()!.Welcome(state.Find(_ownId)!));
+        Press("JOIN");
+        Press("ALL RIGHT");
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildChat, "the chat");
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
     /// <summary>These screens show no welcome, since the player is busy with something else.</summary>
     [Theory]
     [InlineData(true)]
