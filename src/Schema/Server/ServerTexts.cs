@@ -40,7 +40,7 @@ public static class ServerTexts
     public static readonly LocalizedString GuildByInvitation = LocalizedString.CreateString("This guild takes only players whom it has invited.");
     public static readonly LocalizedString GuildRankTooLow = LocalizedString.CreateString("Your role in the guild doesn't allow that.");
     public static readonly LocalizedString RankTooLow = LocalizedString.CreateString("Your rank is still too low for that.");
-    public static readonly LocalizedString ApplicantGone = LocalizedString.CreateString("This player has found another guild in the meantime.");
+    public static readonly LocalizedString ApplicationGone = LocalizedString.CreateString("This application is no longer valid.");
     public static readonly LocalizedString InvitationGone = LocalizedString.CreateString("This invitation is no longer valid.");
     public static readonly LocalizedString InvitationsBlocked = LocalizedString.CreateString("This player doesn't want invitations to guilds.");
     public static readonly LocalizedString InvitedTooEarly = LocalizedString.CreateString("This player's rank is still too low for a guild.");

@@ -10,9 +10,9 @@ public sealed class AcceptApplicant : Handler<GuildAcceptMemberRequest, GuildAcc
         var guild = player.RequireOfficersGuild();
         if (guild.Members.ContainsKey(request.GamerId)) return new();
         var note = GuildForm.ReadNote(request.Message, player);
-        // Applications end when the applicant joins another guild.
+        // Applications also end when the applicant joins another guild, or when another officer rejects them.
         if (!guild.Applications.ContainsKey(request.GamerId) || player.Game.Find(request.GamerId) is not { } applicant)
-            throw Refusal.ForPlayer(player, ServerTexts.ApplicantGone);
+            throw Refusal.ForPlayer(player, ServerTexts.ApplicationGone);
         // Welcome would refuse this too, but in the applicant's language.
         if (guild.IsFull(player.Game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         guild.Welcome(applicant);
