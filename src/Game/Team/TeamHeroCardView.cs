@@ -47,13 +47,15 @@ public sealed class TeamHeroCardView : Component
     public TeamSlot LeaderCardRoot => SlotAt(Team.LeaderIndex);
 
     /// <summary>
-    /// The slot of the hero with the most stars, and of those the one for whom the player has the most potions. In an empty team,
-    /// the leader's slot.
+    /// The slot of the hero to power up: the one with the most stars for whom the player has potions, or the one with the most potions if several
+    /// have as many. In an empty team, the leader's slot.
     /// </summary>
-    public TeamSlot BestCardRoot => Team.Positions.Select(SlotAt).Where(static slot => slot.Taken.Active)
-        .MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero is { } hero
-            ? (hero.RarityId, PowerupMaterial.PotionsFor(hero.AffinityId).Sum(static potion => potion.Amount))
-            : default) ?? LeaderCardRoot;
+    public TeamSlot BestCardRoot => Team.Positions.Select(SlotAt).Where(static slot => slot.Taken.Active).MaxBy(static slot =>
+    {
+        if (slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero is not { } hero) return default;
+        var potions = PowerupMaterial.PotionsFor(hero.AffinityId).Sum(static potion => potion.Amount);
+        return (potions > 0, hero.RarityId, potions);
+    }) ?? LeaderCardRoot;
 
     /// <param name="lockedText">Null for a team that its owner has.</param>
     /// <param name="battle">The battle that the team is for, if any.</param>

@@ -116,13 +116,16 @@ public sealed class TeamViewTests : ScreenTest
         Assert.Equal((Scene.TeamManagement, 1), (SceneManager.Instance.CurrentScene, view.SelectedPage));
     }
 
-    [Fact]
-    public void The_best_hero_has_the_most_stars_and_cordials_to_grow_with()
+    /// <param name="fire">The number of cordials for the hero with the most stars.</param>
+    [Theory]
+    [InlineData(900, "r2_fire_warden")]
+    [InlineData(0, "r1_water_mage")]
+    public void The_best_hero_has_cordials_to_grow_with_and_the_most_stars(int fire, string best)
     {
-        Game.Change(static player => player.Grant([new("potion_fire", LootItemType.Currency, 900), new("potion_water", LootItemType.Currency, 9000)]));
+        Game.Change(player => player.Grant([new("potion_fire", LootItemType.Currency, fire), new("potion_water", LootItemType.Currency, 9000)]));
         var slots = Make("team/page").Need<TeamHeroCardView>();
         slots.LoadWithHeroes([Hero("r2_dark_warden"), Hero("r2_fire_warden"), Hero("r1_water_mage")], showPlusOverlay: true);
-        Assert.Equal("r2_fire_warden", slots.BestCardRoot.Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.ConfigHeroId);
+        Assert.Equal(best, slots.BestCardRoot.Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.ConfigHeroId);
     }
 
     [Fact]
