@@ -131,7 +131,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         LogNavigation($"{Scene.AlertViewModal}", "InsufficientCurrency");
         AlertViewModalModel.Tell(OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToCapitals()),
-            OFFERS_NOTAFFORD_BODY.Format(Util.Format("{0:N0}", offer.CurrencyCost), Util.Format("{0:N0}", Player.GetCurrency(currency)?.Amount ?? 0)),
+            OFFERS_NOTAFFORD_BODY.Format(Util.Format("{0:N0}", offer.CurrencyCost), Util.Format("{0:N0}", Player.GetCurrency(currency)?.AmountNow ?? 0)),
             OkText);
     }
 

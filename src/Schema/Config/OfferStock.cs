@@ -34,7 +34,7 @@ public sealed class OfferStock
     public static int Affordable(int available, Player player, string? currencyId, int cost)
     {
         if (string.IsNullOrEmpty(currencyId)) return 0;
-        return cost <= 0 ? available : (int)Math.Min(available, Math.Max(0, player.GetCurrency(currencyId)?.Amount ?? 0) / cost);
+        return cost <= 0 ? available : (int)Math.Min(available, Math.Max(0, player.GetCurrency(currencyId)?.AmountNow ?? 0) / cost);
     }
 
     /// <summary>Whether one of the offers that lead to this one is sold out, or there are none.</summary>

@@ -31,6 +31,9 @@ public partial class Currency
         if (LastDecrement is null && DischargeRate > 0) LastDecrement = DateTimeUTC.FromDateTime(Now);
     }
 
+    /// <summary>The current amount. <see cref="Amount"/> is that of the last change.</summary>
+    public long AmountNow => GetEstimatedAmountNow(Max);
+
     /// <summary>Returns the current amount. Recharging stops at the limit, but amounts above the limit are kept.</summary>
     public long GetEstimatedAmountNow(long rechargeMaxAllowed)
     {

@@ -94,6 +94,16 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void Stamina_that_has_refilled_pays_for_a_pack()
+    {
+        Game.Change(static player => player.Profile.Currencies!["stamina"].Amount = 0);
+        Game.Sleep(TimeSpan.FromHours(3));
+        Open(NavigationUtil.Need("GachaDetails/picnic_basket"));
+        Press("5");
+        Assert.NotEmpty(Results.Prizes);
+    }
+
+    [Fact]
     public void A_pack_that_is_bought_while_the_last_contents_are_coming_back_is_shown()
     {
         Open(new MainMenuSceneModel());

@@ -149,7 +149,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     private void ShowPrice()
     {
         var price = Settings.InvestedContinueCurrencyAmount;
-        _playerNeedsCurrency = !(ProfileManager.Player?.Currencies?.GetValueOrDefault(Settings.InvestedContinueCurrencyId)?.Amount >= price);
+        _playerNeedsCurrency = !PlayerUtils.Has(Settings.InvestedContinueCurrencyId, price);
         CurrencyLabel.Text = Util.Format("{0:N0}", price);
         CurrencyLabel.Color = _playerNeedsCurrency ? MissingColor : Color.White;
         if (PriceCurrency?.Asset is { } icon) CurrencyIcon.Picture = AssetLoader.GetSync<Picture>(icon);
