@@ -169,7 +169,7 @@ public sealed class AllyMissionTests : ScreenTest
 
     [Theory]
     [InlineData(0, 7200, "Available in: {0}")]
-    [InlineData(0, 60, "Ends: {0}")]
+    [InlineData(0, 60, "Mission Closed")]
     [InlineData(-7200, -3600, "Mission Closed")]
     public void A_cooldown_only_counts_if_the_mission_opens_again_after_it(double begins, double ends, string sign)
     {

@@ -32,7 +32,7 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
         {
             AllyMissionState.InProgress => ($"{ActivityMapController.ACTIVITY_MAP_QUESTING_FORMAT}", EndOf(model)),
             AllyMissionState.Completed => ($"{ActivityMapController.ACTIVITY_MAP_COLLECT_REWARDS}", until),
-            AllyMissionState.Cooldown => ($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE_IN_FORMAT}", EndOf(model)),
+            AllyMissionState.Cooldown => Reopening(model),
             _ when state.Phase == EventPhase.NonEvent => ($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE}", null),
             _ => (format, until),
         };
@@ -45,7 +45,7 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
     {
         AllyMissionState.InProgress => new($"{ActivityMapController.ACTIVITY_MAP_QUESTING_FORMAT}", ActivityStatus.Starts, EndOf(model)),
         AllyMissionState.Completed => new($"{ActivityMapController.ACTIVITY_MAP_COLLECT_REWARDS}", ActivityStatus.Reward, Mark: ActivityStatus.Marks.Reward),
-        AllyMissionState.Cooldown => new($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE_IN_FORMAT}", ActivityStatus.Closed, EndOf(model)),
+        AllyMissionState.Cooldown when Reopening(model) is var (text, until) => new(text, ActivityStatus.Closed, until),
         _ => null,
     };
 
@@ -57,15 +57,18 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
 
     private static AllyMissionState StateOf(AllyMission mission) => AllyMissionManager.Instance.GetCurrentState(mission.AllyMissionId);
 
-    /// <summary>Ignores a cooldown after which the mission is closed by its event.</summary>
+    /// <summary>Ignores a cooldown before and after the mission's event.</summary>
     private static AllyMissionState AnnouncedStateOf(AllyMission mission)
     {
         var state = StateOf(mission);
-        if (state != AllyMissionState.Cooldown || mission.Gate2 is not { } gate) return state;
-        var info = UnlockUtils.GetEventInfo(gate, unionPhases: false);
-        var opensAgain = info?.Phase == EventPhase.NonEvent || info?.Phase == EventPhase.Main && EndOf(mission) < info.EndTime;
-        return opensAgain ? state : AllyMissionState.Available;
+        return state != AllyMissionState.Cooldown || new ActivityState(mission.Gate2).Phase is EventPhase.Main or EventPhase.NonEvent
+            ? state : AllyMissionState.Available;
     }
+
+    /// <summary>The text during a cooldown. The mission stays closed if its event ends first.</summary>
+    private (string Format, DateTime? Until) Reopening(AllyMission mission) =>
+        new ActivityState(mission.Gate2).Event is { Phase: EventPhase.Main } info && EndOf(mission) >= info.EndTime ? ($"{ClosedText}", null)
+            : ($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE_IN_FORMAT}", EndOf(mission));
 
     private static bool IsSomebodyOut(AllyMission mission) => StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Completed;
 
