@@ -91,6 +91,18 @@ public sealed class TemplateCardTests : ScreenTest
         Assert.Equal(Util.Format("{0:N0}", Me.Currencies!["gold"].Amount), label.Text);
     }
 
+    /// <summary>The rows of lists are copies of one that is never set up.</summary>
+    [Fact]
+    public void Copies_of_a_hidden_balance_show_theirs()
+    {
+        _place.Add(new Label { Text = "{amount:N0}" });
+        _place.Add(new TemplateAssetCurrencyText { CurrencyId = "gold" });
+        var text = _place.Copy(_place.Parent!).Need<TemplateAssetCurrencyText>();
+        text.Setup(null, new LiteralTemplateSource(), text);
+        World.Run();
+        Assert.Equal(Util.Format("{0:N0}", Me.Currencies!["gold"].Amount), text.Object.Need<Label>().Text);
+    }
+
     [Fact]
     public void A_balance_that_recharges_alternates_with_the_time_even_after_it_was_hidden()
     {

@@ -10,6 +10,10 @@ namespace QV;
 public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IUpdate
 {
     private CardText? _text;
+
+    /// <summary>What the label contained before it was hidden.</summary>
+    private string? _template;
+
     private string _literalCurrencyId = "";
     private long _shown = -1;
 
@@ -32,6 +36,8 @@ public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IU
         else _text.Show(GamerHudBar.TimeText(left));
     }
 
+    protected override void OnCopied(Component original) => _template = ((TemplateAssetCurrencyRechargeText)original)._template;
+
     protected override void OnEnabled()
     {
         if (_text is null) Clear();
@@ -41,7 +47,11 @@ public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IU
     private void Clear()
     {
         var label = Object.Need<Label>();
-        _text ??= new(label, "recharge");
+        if (_text is null)
+        {
+            label.Text = _template ??= label.SceneText;
+            _text = new(label, "recharge");
+        }
         label.Text = "";
     }
 }

@@ -12,6 +12,10 @@ namespace QV;
 public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
 {
     private CardText? _text;
+
+    /// <summary>What the label contained before it was hidden.</summary>
+    private string? _template;
+
     private TemplateAssetCurrencyTextMath[] _mathLookups = [];
     private string _literalCurrencyId = "";
     private bool _containsAmountSymbol;
@@ -35,7 +39,7 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
     /// <summary>Shows one of the player's currencies, with its limit if it has one, in place of what the label contained.</summary>
     public void ShowBalance(Config.Currency currency)
     {
-        (_literalCurrencyId, _amountLast, _text) = (currency.CurrencyId, null, null);
+        (_literalCurrencyId, _amountLast, _text, _template) = (currency.CurrencyId, null, null, null);
         Label.Text = currency.MaxValue is < 1 or int.MaxValue ? "{amount:+}" : "{amount:+}/{max:+}";
         ReadLabel();
         ShowAmount();
@@ -63,6 +67,8 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
         if (_containsAmountSymbol && _crossFadeRoutine is not { Ended: false } && TemplateCurrency.SecondsToChange(currency) is >= 0 and var seconds)
             _crossFadeRoutine = StartRoutineFast(ShowTimer(seconds));
     }
+
+    protected override void OnCopied(Component original) => _template = ((TemplateAssetCurrencyText)original)._template;
 
     protected override void OnEnabled() => ReadLabel();
 
@@ -103,6 +109,7 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
     private void ReadLabel()
     {
         if (_text is not null) return;
+        Label.Text = _template ??= Label.SceneText;
         _mathLookups = [.. Object.Components.OfType<TemplateAssetCurrencyTextMath>().OrderBy(static math => math.Symbol, StringComparer.Ordinal)];
         _containsAmountSymbol = Label.SceneText.Contains("{amount", StringComparison.Ordinal);
         _text = new(Label, ["amount", "max", "display", .. _mathLookups.Select(static math => math.Symbol)]);
