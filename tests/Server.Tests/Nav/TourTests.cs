@@ -51,6 +51,21 @@ public sealed class TourTests : ScreenTest
         Assert.Equal((true, forGood), (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_on_the_tick_box_or_its_text_agrees_to_all_downloads(bool isOnText)
+    {
+        (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
+        SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
+        Until(() => Question is not null, "the question");
+        Driver.Pass(1.5);
+        var question = (AlertViewPopupController)PopupManager.Instance.PopupController!;
+        World.Tap(isOnText ? question.CheckboxText.Object : question.Checkbox.Object);
+        Driver.Pass(0.5);
+        Assert.Equal((true, true), (question.Checkbox.IsChecked, BundleManager.Instance.AutomaticDownload));
+    }
+
     [Fact]
     public void After_consent_to_all_bundles_are_downloaded_in_the_background()
     {
