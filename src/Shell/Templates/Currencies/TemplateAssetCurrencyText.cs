@@ -81,16 +81,8 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
         // The layout makes room for it before it is visible.
         _rechargeText.Text = GamerHudBar.TimeText(seconds);
         yield return Wait.Seconds(Math.Max(1, Data.Settings.StaminaRechargeValueSeconds));
-        seconds = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_literalCurrencyId, CurrencyType));
-        if (seconds < 0) yield break;
-        _rechargeText.Text = GamerHudBar.TimeText(seconds);
-        yield return GamerHudBar.CrossFade(Label, _rechargeText);
-        for (var i = 0; i < Data.Settings.StaminaRechargeTimerSeconds; i++)
-        {
-            _rechargeText.Text = GamerHudBar.TimeText(Math.Max(0, seconds - i));
-            yield return Wait.Seconds(1);
-        }
-        yield return GamerHudBar.CrossFade(_rechargeText, Label);
+        yield return GamerHudBar.ShowTimer(
+            Label, _rechargeText, () => TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_literalCurrencyId, CurrencyType)));
     }
 
     /// <summary>Creates a label of the same style on top. The layout leaves room for the longer one of both texts.</summary>

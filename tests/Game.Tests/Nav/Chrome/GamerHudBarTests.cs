@@ -7,6 +7,11 @@ public sealed class GamerHudBarTests : ChromeTest
 {
     private static GamerHudBar Bar => Chrome.GamerHudBar;
 
+    private void FramesUntil(Func<bool> condition)
+    {
+        for (var i = 0; i < 200 && !condition(); i++) Frames(1, 0.05);
+    }
+
     [Theory]
     [InlineData(0, "0:00")]
     [InlineData(125, "2:05")]
@@ -29,11 +34,15 @@ public sealed class GamerHudBarTests : ChromeTest
         Assert.Matches("^[34]:[0-5][0-9]$", Bar.StaminaRechargeTimer.Text);
         FramesUntil(() => Bar.StaminaAmount.Color.A == 1);
         Assert.Equal(0, Bar.StaminaRechargeTimer.Color.A);
+    }
 
-        void FramesUntil(Func<bool> condition)
-        {
-            for (var i = 0; i < 200 && !condition(); i++) Frames(1, 0.05);
-        }
+    [Fact]
+    public void The_recharge_time_leaves_when_the_balance_is_full()
+    {
+        FramesUntil(static () => Bar.StaminaRechargeTimer.Color.A == 1);
+        ProfileManager.Instance.ApplyUpdate(new() { Currencies = new() { ["stamina"] = new("stamina", 300_000, 60, 60) } });
+        Frames(15, 0.1);
+        Assert.Equal((1, 0), (Bar.StaminaAmount.Color.A, Bar.StaminaRechargeTimer.Color.A));
     }
 
     [Fact]

@@ -129,20 +129,26 @@ public sealed class GamerHudBar : Component, IUpdate
         while (ProfileManager.Player is null || ConfigManager.Data is null) yield return null;
         while (true)
         {
-            var settings = ConfigManager.Data.Settings;
             // At least one second, whatever the configuration says.
-            yield return Wait.Seconds(Math.Max(1, settings.StaminaRechargeValueSeconds));
-            var seconds = ProfileManager.Player?.Currencies?.GetValueOrDefault(settings.StaminaCurrencyId)?.GetEstimatedSecondsToNextRecharge() ?? -1;
-            if (seconds < 0) continue;
-            StaminaRechargeTimer.Text = TimeText(seconds);
-            yield return CrossFade(StaminaAmount, StaminaRechargeTimer);
-            for (var i = 0; i < settings.StaminaRechargeTimerSeconds; i++)
-            {
-                StaminaRechargeTimer.Text = TimeText(Math.Max(0, seconds - i));
-                yield return Wait.Seconds(1);
-            }
-            yield return CrossFade(StaminaRechargeTimer, StaminaAmount);
+            yield return Wait.Seconds(Math.Max(1, ConfigManager.Data.Settings.StaminaRechargeValueSeconds));
+            yield return ShowTimer(StaminaAmount, StaminaRechargeTimer, static () =>
+                ProfileManager.Player?.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.GetEstimatedSecondsToNextRecharge() ?? -1);
         }
+    }
+
+    /// <summary>Fades from an amount to the time until its next change for a few seconds, and back. The amount may stop changing meanwhile.</summary>
+    /// <param name="seconds">Returns the time. Negative if no change is expected.</param>
+    internal static IEnumerator ShowTimer(Label amount, Label timer, Func<long> seconds)
+    {
+        if (seconds() is var first && first < 0) yield break;
+        timer.Text = TimeText(first);
+        yield return CrossFade(amount, timer);
+        for (var i = 0; i < ConfigManager.Data.Settings.StaminaRechargeTimerSeconds && seconds() is >= 0 and var left; i++)
+        {
+            timer.Text = TimeText(left);
+            yield return Wait.Seconds(1);
+        }
+        yield return CrossFade(timer, amount);
     }
 
     public static string TimeText(long seconds) => seconds >= SecondsWithHours
@@ -222,7 +228,7 @@ public sealed class GamerHudBar : Component, IUpdate
         return to > from ? Math.Clamp((float)(player.GetXp() - from) / (to - from), 0, 1) : 1;
     }
 
-    internal static IEnumerator CrossFade(Label from, Label to)
+    private static IEnumerator CrossFade(Label from, Label to)
     {
         from.FadeTo(0, FadeSeconds);
         yield return to.FadeTo(1, FadeSeconds);
