@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using QV.Protocol;
 
@@ -80,7 +81,17 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
         _shownCount++;
         // The server only sends changes to the blacklist.
         if (ProfileManager.Player?.PopupMessagesBlacklist?.Contains(popupMessageId) != true) _pendingBlacklist.Add(popupMessageId);
-        ThriftServer.Instance.Send(new ShownPopupMessageRequest(popupMessageId), muteError: true);
+        StartRoutine(Report(popupMessageId));
+    }
+
+    /// <summary>
+    /// Waits until the player has closed the message, and the story that its button may have opened. If the game ends before, the message is shown again.
+    /// </summary>
+    private static IEnumerator Report(string popupMessageId)
+    {
+        while (ModalManager.Instance.ModalIsActive) yield return null;
+        // A restart closes all modals.
+        if (ThriftServer.Instance.IsAuthenticated) ThriftServer.Instance.Send(new ShownPopupMessageRequest(popupMessageId), muteError: true);
     }
 
     /// <summary>The server has confirmed these ids, so the local copies can go.</summary>

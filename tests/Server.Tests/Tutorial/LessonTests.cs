@@ -112,8 +112,12 @@ public sealed class LessonTests : ScreenTest
         var pages = Data.TutorialAnimaticGroups["prologue"];
         foreach (var page in pages[1..]) Press("NEXT");
         Assert.Equal($"{pages[^1].TitleText}", ModalManager.Instance.ModalController!.GetName());
+        // If the game ends now, the letter returns.
+        Game.Poll();
+        Assert.DoesNotContain("opening_night", Me.PopupMessagesBlacklist ?? []);
         Press("LET'S GO");
         Assert.False(ModalManager.Instance.ModalIsActive);
+        Driver.Until(static () => Me.PopupMessagesBlacklist?.Contains("opening_night") == true, "the server's list");
     }
 
     [Theory]
