@@ -59,6 +59,20 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_lesson_that_ends_with_the_game_returns_in_the_next_battle()
+    {
+        const string Lesson = "gemcrush_1_battle1";
+        Game.Change(static player => player.Profile.TutorialStates = [Lesson]);
+        Open(MissionModel(FirstMission.MissionId));
+        Game.Driver.Until(static () => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel, "the lesson");
+        Game.Poll();
+        Assert.Contains(Lesson, Me.TutorialStates!);
+        ModalManager.Instance.PopModal();
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.DoesNotContain(Lesson, Me.TutorialStates!);
+    }
+
+    [Fact]
     public void A_tapped_skill_counts_for_quests()
     {
         Game.Server.Change(state => state.Rules.Quests["first_light"] = new() { Type = Config.QuestType.SkillUsed, Ids = [] });
@@ -790,10 +804,12 @@ public sealed class BattleScreenTests : BattleScreenTest
     /// <param name="mission">By default, the first one of the campaign.</param>
     private void StartMission(string? mission = null)
     {
-        mission ??= FirstMission.MissionId;
-        Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
+        Open(MissionModel(mission ?? FirstMission.MissionId));
         WaitFor("GamerWaitForFirstMatch");
     }
+
+    private static BattleSceneModel MissionModel(string mission) =>
+        BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false);
 
     private sealed class Ads : RewardedAds
     {

@@ -82,15 +82,13 @@ public sealed partial class BattleSceneController
 
     public IEnumerator? ShowLesson()
     {
-        if (!IsGemCrushLesson) return null;
-        var (report, closed) = (TutorialManager.ReportHint("GemCrushHint"),
-            ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = "gemcrush" }));
-        return Steps();
+        return IsGemCrushLesson ? Steps() : null;
 
-        IEnumerator Steps()
+        // If the game ends during the lesson, the next battle shows it again.
+        static IEnumerator Steps()
         {
-            yield return closed;
-            yield return report;
+            yield return ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = "gemcrush" });
+            yield return TutorialManager.ReportHint("GemCrushHint");
         }
     }
 
