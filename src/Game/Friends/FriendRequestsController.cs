@@ -17,7 +17,7 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
     private static readonly LocalizedString
         SORT_REQUESTS = LocalizedString.Create("SORT_REQUESTS", "Sort Requests"),
         FRIEND_REQUEST_PENDING_FORMAT = LocalizedString.Create("FRIEND_REQUEST_PENDING_FORMAT", "PENDING REQUESTS ({0}/{1})"),
-        FRIEND_REQUEST_SLOTS_FORMAT = LocalizedString.Create("FRIEND_REQUEST_SLOTS_FORMAT", "{0} Slots Remaining"),
+        FRIEND_REQUEST_SLOTS_FORMAT = LocalizedString.Create("FRIEND_REQUEST_SLOTS_FORMAT", "{0} {0:plural(Slot/Slots)} Remaining"),
         FRIEND_REQUEST_REJECTING_ALL = LocalizedString.Create("FRIEND_REQUEST_REJECTING_ALL", "Rejecting all...");
 
     /// <summary>The players whose requests are being answered. Their buttons are disabled.</summary>

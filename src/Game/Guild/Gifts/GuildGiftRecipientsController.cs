@@ -22,7 +22,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         GUILD_GIFT_SENDING = LocalizedString.Create("GUILD_GIFT_SENDING", "SENDING"),
         GUILD_GIFT_SENT_TITLE = LocalizedString.Create("GUILD_GIFT_SENT_TITLE", "GUILD GIFTS SENT"),
         GUILD_GIFT_SENT_BODY = LocalizedString.Create("GUILD_GIFT_SENT_BODY",
-            "You sent {0} guild gifts to your guild mates. Members of {1} will appreciate your help in growing their strength."),
+            "You sent {0} guild {0:plural(gift/gifts)} to your guild mates. Members of {1} will appreciate your help in growing their strength."),
         GUILD_GIFT_SENT_CONFIRM = LocalizedString.Create("GUILD_GIFT_SENT_CONFIRM", "OK"),
         GUILD_GIFT_KEPT_BODY = LocalizedString.Create("GUILD_GIFT_KEPT_BODY", "Their letterboxes are full to the brim. The gifts are still yours.");
 
