@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -12,7 +13,7 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
     public enum Kind
     {
         None, Mission, MissionItem, DungeonMission, Dungeon, Link, GuildWar, Product, Message, Banner, Relic, Scroll, Gift, StoreLink, CampaignOffer, StoreItem,
-        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, SkillPart, Pages, Prize, Defenders,
+        Catalyst, Currency, Hero, Affinity, Bar, Gem, Skill, SkillPart, Pages, Prize, Defenders, Favor,
     }
 
     /// <summary>The parent of the element.</summary>
@@ -95,6 +96,15 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
                 var defenders = new Profile.DefenderTeamInfo([.. ProfileManager.Player!.Heroes!.Keys.Take(3)], []);
                 defenders.Setup(ProfileManager.Player);
                 Find<DefenderTeamInfoView>().Setup(defenders, loader, []);
+                break;
+            case Kind.Favor:
+                var wheel = Find<FortunesFavorView>();
+                wheel.ShowInitial();
+                var spin = new FortunesFavorSpin("", "", [0, 10], 1, 1, nextSpinAvailable: true, spinCount: 1, FortunesFavorSpinType.Fusion, "", true)
+                {
+                    NextSpinCurrencyId = Data.Settings.HardCurrencyId, NextSpinCurrencyAmount = 20,
+                };
+                wheel.AcceptButton.Setup(_ => wheel.Show(spin));
                 break;
             case Kind.StoreItem: Find<TemplateStoreItemView>().Setup(new(StoreInventoryItem.ForOffer(Data, RecordId)!, null), loader, []); break;
         }
