@@ -11,9 +11,9 @@ namespace QV;
 public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
 {
     /// <summary>
-    /// The maximum time between two checks, since the clock may have been changed or the machine suspended.
+    /// The maximum time between two checks, in seconds, since the clock may have been changed or the machine suspended.
     /// </summary>
-    private static readonly TimeSpan MaxRefreshDelay = TimeSpan.FromMinutes(1);
+    private const double MaxRefreshDelay = 1;
 
     private List<ITemplateAssetElementRefresh> _refreshList = [];
     private TemplateSymbols _replacements = new();
@@ -128,7 +128,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
             var now = ServerTimeManager.Instance.GetUTC();
             var next = _refreshList.RefreshAll(now, this);
             if (next == DateTime.MaxValue) yield break;
-            yield return Wait.Seconds(Math.Min((next - now).TotalSeconds, MaxRefreshDelay.TotalSeconds));
+            yield return Wait.Seconds(Math.Min((next - now).TotalSeconds, MaxRefreshDelay));
         }
     }
 }

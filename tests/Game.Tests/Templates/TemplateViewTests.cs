@@ -137,6 +137,16 @@ public sealed class TemplateViewTests : TemplateTest
         Assert.Equal((3, 2), (soon.Count, later.Count));
     }
 
+    [Fact]
+    public void Elements_that_fell_due_while_the_machine_slept_are_refreshed_at_once()
+    {
+        var hourly = Part(new Ticking(seconds: 3600));
+        Setup();
+        Frames(1, 3600);
+        Frames(2 * 64);
+        Assert.Equal(2, hourly.Count);
+    }
+
     private sealed class Ticking(int seconds) : Component, ITemplateAssetElementRefresh
     {
         public int Count { get; private set; }
