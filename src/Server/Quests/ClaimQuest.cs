@@ -13,8 +13,9 @@ public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
         var results = new List<QuestClaimResult>();
         foreach (var id in ids)
         {
-            if (player.FindQuest(id) is not { Status: QuestStatus.Active } info || player.Game.Config.Quests[id] is not { } quest
-                || info.Progress < quest.Quantity)
+            // What the player has done is paid also if the event of the quest has just ended or begun again. So the stored record counts.
+            if (player.Quests.GetValueOrDefault(id) is not { Status: QuestStatus.Active } info
+                || player.Game.Config.Quests.GetValueOrDefault(id) is not { } quest || info.Progress < quest.Quantity)
                 continue;
             info.Status = QuestStatus.Completed;
             results.Add(new(id, player.PayQuest(quest)));

@@ -130,6 +130,19 @@ public sealed class QuestProgressTests : IDisposable
             (Me.Quests["daily_missions"].Progress, Me.Quests["daily_gems"].Status, Me.Quests["daily_gems"].Progress, Me.Quests["weekly_missions"].Progress));
     }
 
+    [Fact]
+    public void A_claim_that_arrives_after_midnight_shows_the_reward_of_the_old_day()
+    {
+        Win(1, 4);
+        Claim("first_light");
+        Claim("four_lamps");
+        _game.Change(static player => player.Quests["daily_skills"].Progress = 8);
+        _now = _now.Date.AddDays(1);
+        var potions = Me.Currencies!["potion_water"].Amount;
+        Assert.Contains(Claim("daily_skills").Rewards, static reward => reward is { Id: "potion_water", Amount: 3 });
+        Assert.Equal((potions + 3, 0), (Me.Currencies["potion_water"].Amount, Me.Quests!["daily_skills"].Progress));
+    }
+
     public static TheoryData<QuestType, string, Action<Player>, int> Deeds => new()
     {
         { QuestType.HeroOwn, "r1_dark_moth", player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 0)), 2 },
