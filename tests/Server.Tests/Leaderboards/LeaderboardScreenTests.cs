@@ -61,6 +61,22 @@ public sealed class LeaderboardScreenTests : ScreenTest
         bool ShowsScore() => Driver.Below<Label>().Any(static label => label.Text.StartsWith("123,", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_leaderboard_that_stays_open_for_hours_shows_the_present_scores(bool isCovered)
+    {
+        Game.Change(static player => player.ScoreBattle(123_000_000, player.Game.Now));
+        Open(NavigationUtil.Need("Leaderboard/masquerade_league"));
+        Game.Change(static player => player.ScoreBattle(333_000_000, player.Game.Now));
+        if (isCovered) Open(NavigationUtil.Need("Settings"));
+        Game.Sleep(TimeSpan.FromHours(2));
+        Driver.Pass(1);
+        if (isCovered) SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Contains(Texts(), static text => text.StartsWith("456,", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void An_open_leaderboard_replaces_the_top_league_of_the_last_season_when_the_next_one_starts()
     {

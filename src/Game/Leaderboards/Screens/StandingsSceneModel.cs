@@ -10,6 +10,10 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
         LEADERBOARD_MY_LEAGUE = LocalizedString.Create("LEADERBOARD_MY_LEAGUE", "MY LEAGUE"),
         LEADERBOARD_REWARDS = LocalizedString.Create("LEADERBOARD_REWARDS", "LEAGUES");
 
+    /// <summary>Older standings are fetched again. The machine may have slept while the screen was open.</summary>
+    private static readonly TimeSpan LongestAge = TimeSpan.FromHours(1);
+
+    private readonly DateTime _opened = ServerTimeManager.Instance.GetUTC();
     private readonly (DateTime Starts, bool HasStarted)? _season = FindSeason(leaderboard);
 
     public ILeaderboard Leaderboard => leaderboard;
@@ -23,15 +27,15 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string AnalyticsDetails => leaderboard.LeaderboardId;
 
-    /// <summary>The standings are those of one season. A new release may have removed the leaderboard.</summary>
-    public override bool IsOver => !Exists || HasNewSeason;
+    /// <summary>The standings are those of one season and time. A new release may have removed the leaderboard.</summary>
+    public override bool IsOver => !Exists || HasNewSeason || (ServerTimeManager.Instance.GetUTC() - _opened).Duration() > LongestAge;
 
-    /// <summary>Shows the next season, in the same tab if it has one.</summary>
+    /// <summary>Shows the present standings, in the same tab if the season has one.</summary>
     public override SceneModel? Successor
     {
         get
         {
-            if (!Exists || !HasNewSeason) return null;
+            if (!Exists || !IsOver) return null;
             var successor = CreateSuccessor();
             successor.SelectedModeIndex = Math.Max(0, successor.Modes.IndexOf(Mode));
             return successor;
