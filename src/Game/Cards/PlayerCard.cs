@@ -37,13 +37,17 @@ public abstract class PlayerCard : PoolableObject, IStaticLocalizer
         _heroCard.Button.Enabled = false;
         _heroCard.Rect.SetParentAndFill(HeroCardAnchor.Object);
         PlayerNameLabel.Text = name;
-        if (!PlayerOnlineLabel.IsAlive()) return;
-        var isOnline = player.IsOnline();
-        PlayerOnlineLabel.Text = isOnline ? $"{HELPER_SELECTION_ONLINE}" : player.LastActiveDisplayFormat(HELPER_SELECTION_LAST_ONLINE_FORMAT);
-        PlayerOnlineLabel.Color = isOnline ? OnlineColor : OfflineColor;
+        if (PlayerOnlineLabel.IsAlive()) PlayerOnlineLabel.Object.GetOrAdd<ActivityText>().Setup(player, latest => ShowActivity(PlayerOnlineLabel, latest));
     }
 
     protected void Fade(bool isAway) => HeroCardAnchor.Opacity = isAway ? UnavailableOpacity : 1;
+
+    private void ShowActivity(Label label, SocialBasicInfo player)
+    {
+        var isOnline = player.IsOnline();
+        label.Text = isOnline ? $"{HELPER_SELECTION_ONLINE}" : player.LastActiveDisplayFormat(HELPER_SELECTION_LAST_ONLINE_FORMAT);
+        label.Color = isOnline ? OnlineColor : OfflineColor;
+    }
 
     private void ReleaseCard()
     {

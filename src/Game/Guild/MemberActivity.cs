@@ -18,9 +18,13 @@ public sealed class MemberActivity : TemplateAssetElement<SocialBasicInfo>, ISta
 
     public override void Setup(SocialBasicInfo? model, AssetLoader? loader, ITemplateSource view)
     {
-        if (model is null) return;
-        var (label, isOnline) = (Object.Need<Label>(), model.IsOnline() || model.GamerId == ProfileManager.Player?.BasicInfo?.GamerId);
+        if (model is not null) Object.GetOrAdd<ActivityText>().Setup(model, Show);
+    }
+
+    private void Show(SocialBasicInfo member)
+    {
+        var (label, isOnline) = (Object.Need<Label>(), member.IsOnline() || member.GamerId == ProfileManager.Player?.BasicInfo?.GamerId);
         (OnlineMark.Active, label.Color) = (isOnline, isOnline ? OnlineColor : OfflineColor);
-        label.Text = isOnline ? $"{MEMBER_ONLINE}" : model.LastActiveDisplayFormat(MEMBER_SEEN_FORMAT);
+        label.Text = isOnline ? $"{MEMBER_ONLINE}" : member.LastActiveDisplayFormat(MEMBER_SEEN_FORMAT);
     }
 }

@@ -47,7 +47,8 @@ public sealed class RaidBossRallySocialCard : PoolableObject, IStaticLocalizer
         var isParticipant = RaidBossRally.IsParticipant(ally, boss);
         var isResting = !isParticipant && end > ServerTimeManager.Instance.GetUTC();
         PlayerNameLabel.Text = ally.InSameGuild(ProfileManager.Player) ? ally.Display : ally.DisplayWithTag;
-        PlayerOnlineLabel.Text = ally.LastActiveDisplayFormat(RAIDBOSS_RALLY_ONLINE_AGO_FORMAT);
+        PlayerOnlineLabel.Object.GetOrAdd<ActivityText>().Setup(ally, latest =>
+            PlayerOnlineLabel.Text = latest.LastActiveDisplayFormat(RAIDBOSS_RALLY_ONLINE_AGO_FORMAT));
         CooldownGroup.Active = isResting;
         if (isResting)
         {

@@ -118,6 +118,28 @@ public sealed class HelperSelectionTests : ScreenTest
     }
 
     [Fact]
+    public void An_open_list_follows_the_last_activity_of_a_friend()
+    {
+        var friend = Game.Server.Query(static state => state.Bots.First().Card!.Clone());
+        friend.LastActivity = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
+        Me.Friends = new([KeyValuePair.Create(friend.GamerId, friend)]);
+        Open(new HelperSelectionModel(Mission));
+        Assert.Equal("online", Activity());
+        Game.Sleep(TimeSpan.FromMinutes(20));
+        Driver.Pass(1);
+        Assert.Equal("Last Online: 20m Ago", Activity());
+
+        var back = friend.Clone();
+        back.LastActivity = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
+        Me.Friends[friend.GamerId] = back;
+        Game.Sleep(TimeSpan.FromMinutes(1));
+        Driver.Pass(1);
+        Assert.Equal("online", Activity());
+
+        string Activity() => Driver.Below<HelperSelectionHeroCard>().Find(card => card.PlayerNameLabel.Text == friend.DisplayWithTag)!.PlayerOnlineLabel!.Text;
+    }
+
+    [Fact]
     public void A_friend_whom_the_filter_hides_is_not_announced()
     {
         var friend = Game.Server.Query(static state => state.Bots.First().Card!.Clone());
