@@ -15,6 +15,7 @@ public sealed class ProfileStatsView : Component, IStaticLocalizer
         PROFILE_STATS_CAMPAIGN_STARS_FORMAT = LocalizedString.Create("PROFILE_STATS_CAMPAIGN_STARS_FORMAT", "{0} Stars");
 
     private readonly List<SceneObject> _lines = [];
+    private bool _isOwn;
 
     [Set] public required ObjectTemplate StatLinePrefab { get; init; }
     [Set] public required SceneObject Container { get; init; }
@@ -24,9 +25,10 @@ public sealed class ProfileStatsView : Component, IStaticLocalizer
     public void Setup(Player player)
     {
         Reset();
+        _isOwn = ProfileManager.IsYou(player);
         var (info, stats) = (player.BasicInfo!, player.Stats);
         // The own profile has the time of the sign-in, which may be hours ago.
-        var activity = ProfileManager.IsYou(player) ? DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) : info.LastActivity;
+        var activity = _isOwn ? DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) : info.LastActivity;
         Add($"{PROFILE_STATS_ONLINE}", activity.DateUnitSinceNow());
         Add($"{PROFILE_STATS_DAYSONLINE}", Number(stats?.ConsecutiveDaysOnline ?? 0));
         if (info.Created is { } created) Add($"{PROFILE_STATS_CREATEDAGE}", Number(DaysSince(created.ToDateTime())));
@@ -38,6 +40,17 @@ public sealed class ProfileStatsView : Component, IStaticLocalizer
     {
         foreach (var line in _lines) line.Destroy();
         _lines.Clear();
+        _isOwn = false;
+    }
+
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
+    /// <summary>The next day can begin while the own profile is open.</summary>
+    private void OnProfileUpdated(Player changes)
+    {
+        if (_isOwn && changes.IsSet(nameof(changes.Stats))) Setup(ProfileManager.Player!);
     }
 
     private void AddStars(string worldId, Player player)

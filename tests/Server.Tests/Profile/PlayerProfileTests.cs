@@ -223,6 +223,18 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void The_own_profile_counts_a_day_that_begins_while_it_is_open()
+    {
+        Game.Change(static player => player.Stats.ConsecutiveDaysOnline = 41);
+        Open(PlayerProfileSceneModel.ViewMyProfile());
+        Assert.Contains("41", Texts());
+        Game.Sleep(TimeSpan.FromDays(1));
+        Driver.Pass(1);
+        Settle();
+        Assert.Contains("42", Texts());
+    }
+
+    [Fact]
     public void An_applicant_is_accepted_on_the_profile()
     {
         var applicant = CardOfBot(static (guild, bot) => guild.Info.JoinType = Config.GuildJoinType.Request);
