@@ -35,5 +35,6 @@ public sealed class GuildWarOverviewModel(string guildWarActivityId) : SceneMode
     }
 
     /// <summary>Releases can remove a war while its screen is in the history.</summary>
-    public override bool IsOver => ProfileManager.Player is not { InGuild: true } || GuildWarInfo is null;
+    public override bool IsOver =>
+        ProfileManager.Player is not { InGuild: true } || GuildWarInfo is null || !ConfigManager.Data.GuildWarActivities.ContainsKey(guildWarActivityId);
 }

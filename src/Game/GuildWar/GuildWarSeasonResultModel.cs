@@ -15,5 +15,5 @@ public sealed class GuildWarSeasonResultModel(string seasonActivityId) : SceneMo
     public override string NavigationBarContext => $"{Scene}_{seasonActivityId}";
     public override string AnalyticsDetails => seasonActivityId;
 
-    public override bool IsOver => GuildWarInfo is null;
+    public override bool IsOver => GuildWarInfo is null || !ConfigManager.Data.GuildWarActivities.ContainsKey(seasonActivityId);
 }

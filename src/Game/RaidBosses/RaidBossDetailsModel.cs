@@ -22,5 +22,5 @@ public sealed class RaidBossDetailsModel : SceneModel
     public override string AnalyticsDetails => RaidBossInstance.RaidBoss.AnalyticsSerializeRaidBossListEntry();
 
     /// <summary>A new release may have removed the boss.</summary>
-    public override bool IsOver => RaidBossInstance.RaidBoss.ConfigRaidBoss is null;
+    public override bool IsOver => !ConfigManager.Data.RaidBosses.ContainsKey(RaidBossInstance.RaidBoss.ConfigId);
 }

@@ -35,4 +35,7 @@ public sealed class RaidBossRewardsModel : SceneModel, IStaticLocalizer
 
     /// <summary>The screen shows the gained experience itself.</summary>
     public override Interruptions Interruptions => Interruptions.All & ~Interruptions.XpToasts;
+
+    /// <summary>A new release may have removed the boss.</summary>
+    public override bool IsOver => !ConfigManager.Data.RaidBosses.ContainsKey(RaidBossObservable.RaidBoss.ConfigId);
 }

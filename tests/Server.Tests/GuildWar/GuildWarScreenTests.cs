@@ -492,12 +492,16 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.Equal($"{(ours > theirs ? "Won" : ours < theirs ? "Lost" : "Draw")} {ours} : {theirs}", overview.LastScore.Text);
     }
 
-    [Fact]
-    public void The_way_back_leads_past_a_war_that_a_release_has_removed()
+    /// <param name="isUpdated">Whether the profile has been updated too.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_way_back_leads_past_a_war_that_a_release_has_removed(bool isUpdated)
     {
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Open(new TeamManagementSceneModel());
-        Me.GuildWars!.Remove(War);
+        if (isUpdated) Me.GuildWars!.Remove(War);
+        else Data.GuildWarActivities.Remove(War);
         SceneManager.Instance.PopScene();
         Settle();
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);

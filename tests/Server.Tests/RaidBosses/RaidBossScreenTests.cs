@@ -600,18 +600,21 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    /// <param name="isGone">Whether the response that brings the release has also removed the boss from the profile.</param>
     [Theory]
-    [InlineData(false, Scene.RaidBossList)]
-    [InlineData(true, Scene.MainMenu)]
-    public void The_page_of_a_boss_closes_when_a_new_release_lacks_it(bool lacksActivity, Scene then)
+    [InlineData(false, false, Scene.RaidBossList)]
+    [InlineData(true, false, Scene.MainMenu)]
+    [InlineData(false, true, Scene.RaidBossList)]
+    public void The_pages_of_a_boss_close_when_a_new_release_lacks_it(bool lacksActivity, bool isGone, Scene then)
     {
         OpenBoss(Boss);
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single()) });
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()) });
         Data.RaidBosses.Remove(Boss);
         if (lacksActivity) Data.RaidBossActivities.Remove("paper_dragon");
         ConfigManager.Instance.Use(Data);
-        ProfileManager.Instance.ApplyUpdate(new());
+        ProfileManager.Instance.ApplyUpdate(isGone ? new() { RaidBosses = [] } : new());
         SceneManager.Instance.ConfigChanged();
         SceneManager.Instance.RefreshProfile();
         Settle();
