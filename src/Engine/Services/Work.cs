@@ -14,4 +14,7 @@ public sealed class Work<T> : IWait
     public T Result => _task.GetAwaiter().GetResult();
 
     bool IWait.KeepWaiting => !Done;
+
+    /// <summary>Blocks the current thread until the task has ended, successfully or not.</summary>
+    public void Wait() => ((Task)_task).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
 }

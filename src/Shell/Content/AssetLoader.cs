@@ -16,6 +16,9 @@ public sealed class AssetLoader(string name = "")
     private bool _started;
     private Log? _log;
 
+    /// <summary>The revision of the configuration when the first asset was added or the loading began.</summary>
+    private int? _configuration;
+
     public string Name { get; } = name;
     public bool Done { get; private set; }
 
@@ -27,8 +30,7 @@ public sealed class AssetLoader(string name = "")
     {
         if (_requests.ContainsKey(path)) return;
         if (_started) throw new AssetLoadException("AssetLoader.AddSync called after WaitForLoad");
-        _requests[path] = BundleManager.Instance.GetAsset<T>(bundle, path, assetType);
-        _log ??= World.Current.Log;
+        Add<T>(bundle, path, assetType);
     }
 
     public void AddSync<T>(Asset asset) where T : class => AddSync<T>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
@@ -37,23 +39,44 @@ public sealed class AssetLoader(string name = "")
     {
         if (_started) throw new AssetLoadException("AssetLoader started multiple times");
         _started = true;
+        _configuration ??= ConfigManager.Rev;
         foreach (var request in _requests.Values.ToList())
             while (!request.Done) yield return null;
         Done = true;
     }
 
     /// <returns>Null if there is no such asset.</returns>
-    public T? GetSync<T>(string path) where T : class => _requests.TryGetValue(path, out var request)
-        ? request is AssetRequest<T> fitting ? fitting.Asset : throw new AssetLoadException($"ContentLoader failed for {path}")
-        : throw new AssetLoadException($"Asset request not added with AddSync:{path}");
+    public T? GetSync<T>(string path) where T : class => GetSync<T>(bundle: null, path, default);
 
-    public T? GetSync<T>(Asset asset) where T : class => GetSync<T>(asset.GetAssetPath());
+    public T? GetSync<T>(Asset asset) where T : class => GetSync<T>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
 
     /// <param name="assetId">An empty id returns null.</param>
     public T? GetIdSync<T>(string assetId) where T : class =>
         assetId == "" ? null
             : ConfigManager.Data.Assets.TryGetValue(assetId, out var asset) ? GetSync<T>(asset)
             : throw new AssetLoadException($"asset missing: {assetId}");
+
+    private T? GetSync<T>(string? bundle, string path, AssetType assetType) where T : class
+    {
+        if (!_requests.TryGetValue(path, out var request))
+        {
+            if (_configuration is null || _configuration == ConfigManager.Rev) throw new AssetLoadException($"Asset request not added with AddSync:{path}");
+            // A release that arrived since then names other assets. Assets in bundles are null until they are downloaded.
+            var late = Add<T>(bundle, path, assetType);
+            late.WaitForFile();
+            return late.Asset;
+        }
+        return request is AssetRequest<T> fitting ? fitting.Asset : throw new AssetLoadException($"ContentLoader failed for {path}");
+    }
+
+    private AssetRequest<T> Add<T>(string? bundle, string path, AssetType assetType) where T : class
+    {
+        var request = BundleManager.Instance.GetAsset<T>(bundle, path, assetType);
+        _requests[path] = request;
+        _configuration ??= ConfigManager.Rev;
+        _log ??= World.Current.Log;
+        return request;
+    }
 
     public void ReleaseAsset(string path)
     {
@@ -66,6 +89,7 @@ public sealed class AssetLoader(string name = "")
         foreach (var request in _requests.Values) request.Release(cachePromote: true);
         _requests.Clear();
         _started = Done = false;
+        _configuration = null;
     }
 
     /// <summary>Reports a loader that was not released: its assets stay in memory.</summary>

@@ -36,6 +36,9 @@ public sealed class AssetRequest<T> : AssetRequestBase where T : class
         if (bundleRequest is null) _shipped = World.Current.Service<Workers>().Run(() => Read(assets, assetPath));
     }
 
+    /// <summary>Blocks the game until the asset is loaded, unless it has to be downloaded.</summary>
+    internal void WaitForFile() => _shipped?.Wait();
+
     private static T Read(Assets assets, string path)
     {
         var asset = assets.Get<T>(path);

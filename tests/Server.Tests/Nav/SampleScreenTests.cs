@@ -14,6 +14,8 @@ public sealed partial class SampleScreenTests : ScreenTest
     /// <summary>In units of a page that is 320 wide. Smaller letters can't be read on a small screen.</summary>
     private const float SmallestReadable = 5.9f;
 
+    private const int PressedButtons = 2;
+
     /// <summary>These are no screens, or show something else each time.</summary>
     private static readonly string[] Others = ["BattleTraversal", "ChromeController", "LoadingScreen", "SafeMode", "TemplateAssetModal"];
 
@@ -32,7 +34,7 @@ public sealed partial class SampleScreenTests : ScreenTest
         Open(new MainMenuSceneModel());
 
         var problems = new List<string>();
-        foreach (var scene in Enum.GetNames<Scene>().Intersect(World.Service<SceneFiles>().Names("scenes")).Except(Others))
+        foreach (var scene in Scenes())
         {
             // The bars around the screen show its title.
             var labels = OpenSample(scene).GetAllBelow<Label>().Concat(ChromeManager.Instance.Chrome!.Object.GetAllBelow<Label>());
@@ -42,6 +44,48 @@ public sealed partial class SampleScreenTests : ScreenTest
         Assert.True(problems.Count == 0, string.Join("\n", problems));
         Assert.Empty(Game.Errors());
     }
+
+    /// <summary>Presses the first buttons of each screen while the assets of the new release are not loaded yet.</summary>
+    [Fact]
+    public void No_screen_fails_when_a_new_release_has_moved_all_assets()
+    {
+        Game.Change(Enrich);
+        (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, true);
+        Open(new MainMenuSceneModel());
+        var failures = new List<string>();
+        foreach (var scene in Scenes().Where(IsHarmless))
+        {
+            World.Failed = (error, _) => failures.Add($"{scene}: {error}");
+            var screen = OpenSample(scene);
+            foreach (var asset in Data.Assets.Values.Where(static asset => asset.BundleId == ""))
+                asset.AssetPath = asset.AssetPath.Insert(asset.AssetPath.IndexOf('/') + 1, "./");
+            // By default, bundles are next to the configuration, which has no address here.
+            Data.BundlePaths = new() { AndroidPath = BundleManager.GetBasePath() };
+            ConfigManager.Instance.Use(Data);
+            Driver.Pass(0.5);
+            foreach (var button in screen.GetAllBelow<DarkenButton>().Take(PressedButtons).TakeWhile(static button => button.IsAlive()))
+            {
+                World.Tap(button.Object);
+                Settle();
+                // A purchase would wait for its answer.
+                if (PopupManager.Instance.PopupIsActive) GoBack();
+            }
+            GoBack();
+        }
+        Assert.True(failures.Count == 0, string.Join("\n", failures));
+    }
+
+    /// <summary>Whether a test can press anything there. Otherwise it could lose the account, or send what the server refuses.</summary>
+    private static bool IsHarmless(string scene) =>
+        !scene.StartsWith("Debug", StringComparison.Ordinal) && scene is not (nameof(Scene.DeleteAccountModal) or nameof(Scene.InvestedContinue));
+
+    private void GoBack()
+    {
+        World.Type(Key.Escape);
+        Settle();
+    }
+
+    private IEnumerable<string> Scenes() => Enum.GetNames<Scene>().Intersect(World.Service<SceneFiles>().Names("scenes")).Except(Others);
 
     /// <summary>Matches a mark that belongs to the word before the line break.</summary>
     [GeneratedRegex(@"\n\s*[:;!?»]")]

@@ -639,6 +639,23 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void A_boss_stays_in_the_list_when_a_new_release_gives_it_another_row()
+    {
+        const string Other = "other row";
+        OpenBoss(Boss);
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        var row = Data.Assets[Data.RaidBosses[Boss].ListAssetId];
+        Data.Assets[Other] = new(Other, row.BundleId, row.AssetPath.Replace("templates/", "templates/./"), row.AssetType);
+        Data.RaidBosses[Boss].ListAssetId = Other;
+        ConfigManager.Instance.Use(Data);
+        // As when another boss joins.
+        Driver.Below<TableRect>().Single().ReloadDataAndUI();
+        Settle();
+        Assert.True(Shows("Paper Dragon"));
+        Assert.Empty(Game.Errors());
+    }
+
     /// <summary>Lets so many bots have fought the player's only boss.</summary>
     /// <param name="battles">0 if they have only been called.</param>
     private void AddFighters(int count, int skipped = 0, int battles = 1) => Game.Change(player =>
