@@ -32,6 +32,24 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Until(() => Shows("Odd Socks"), "the popover of the next mission");
     }
 
+    /// <param name="isLate">Whether the release arrives with the response to the victory. Otherwise it arrives during the battle.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_results_are_shown_although_a_new_release_lacks_the_mission(bool isLate)
+    {
+        const string Mission = "moonlit_meadow_1";
+        Open(new BattlePreparationSceneModel(Mission));
+        Press("BATTLE");
+        WaitFor("GamerWaitForFirstMatch");
+        if (isLate) ProfileManager.Instance.Updated += static _ => Data.Missions.Remove(Mission);
+        else Data.Missions.Remove(Mission);
+        WinBattle();
+        var results = Assert.IsType<MissionSuccessSceneController>(SceneManager.Instance.SceneController);
+        Driver.Until(() => results.AnimationComplete, "the end of the reveal");
+        Assert.Empty(Game.Errors());
+    }
+
     [Fact]
     public void A_long_list_of_allies_can_be_scrolled_to_its_end()
     {

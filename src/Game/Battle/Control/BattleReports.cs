@@ -34,7 +34,7 @@ internal sealed class BattleReports(BattleController controller) : BattlePart(co
     {
         if (!Controller.HasServer || GameMode is MissionParentType.GuildWar or MissionParentType.Practice) return null;
         var start = Model.MissionProvider!;
-        var results = new MissionSuccessSceneModel(start.MissionInstanceId, Battle.Mission.MissionId, Model.Helper, Battle.MoveCount, Battle.Pow);
+        var results = new MissionSuccessSceneModel(start.MissionInstanceId, Battle.Mission, Model.Helper, Battle.MoveCount, Battle.Pow);
         results.AddFirstVictoryRewards(start.FirstVictoryRewards);
         results.AddDroppedRewards(start.GetMissionWaves());
         return results;

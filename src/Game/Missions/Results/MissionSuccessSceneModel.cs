@@ -35,8 +35,11 @@ public sealed class MissionSuccessSceneModel : SceneModel
     /// <summary>Empty for raid tickets until the response arrives.</summary>
     public string MissionInstanceId { get; private set; } = "";
 
-    public Mission Mission => ConfigManager.Data.Missions[MissionId];
-    public int MissionXpGained => Mission.PlayerXpGained;
+    /// <summary>A release that arrived during the battle may lack it.</summary>
+    public Mission Mission { get; }
+
+    /// <summary>The server pays none for a mission that its release lacks.</summary>
+    public int MissionXpGained => ConfigManager.Data.Missions.GetValueOrDefault(MissionId)?.PlayerXpGained ?? 0;
 
     // The state of the screen, for when it is shown again.
 
@@ -52,10 +55,10 @@ public sealed class MissionSuccessSceneModel : SceneModel
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
     public override string AnalyticsDetails => MissionId;
 
-    public MissionSuccessSceneModel(string missionInstanceId, string missionId, SocialBasicInfo? helper, int moveCount, ProofOfWork pow)
+    public MissionSuccessSceneModel(string missionInstanceId, Mission mission, SocialBasicInfo? helper, int moveCount, ProofOfWork pow)
     {
         MissionInstanceId = missionInstanceId;
-        MissionId = missionId;
+        (Mission, MissionId) = (mission, mission.MissionId);
         Helper = helper;
         MoveCount = moveCount;
         AddFriendButtonActive = true;
@@ -65,11 +68,11 @@ public sealed class MissionSuccessSceneModel : SceneModel
     }
 
     public MissionSuccessSceneModel(ThriftServer.Response<RaidTicketMissionResponse> raidTicketMissionResponse, string raidTicketMissionId) =>
-        (_raidTicketMissionResponse, MissionId) = (raidTicketMissionResponse, raidTicketMissionId);
+        (_raidTicketMissionResponse, MissionId, Mission) = (raidTicketMissionResponse, raidTicketMissionId, ConfigManager.Data.Missions[raidTicketMissionId]);
 
     private MissionSuccessSceneModel(string missionId, SocialBasicInfo helper, int moveCount)
     {
-        MissionId = missionId;
+        (Mission, MissionId) = (ConfigManager.Data.Missions[missionId], missionId);
         Helper = helper;
         MoveCount = moveCount;
         ShowMoveCount = true;
