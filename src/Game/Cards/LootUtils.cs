@@ -50,6 +50,9 @@ public static class LootUtils
     /// <summary>Whether there is a card for that type. The server may know more types than this version.</summary>
     public static bool HasCard(LootItemType type) => type != LootItemType.Nothing && Enum.IsDefined(type);
 
+    /// <summary>Whether there is a card for the reward. A release that has arrived since the player won it may lack the item.</summary>
+    public static bool HasCard(Reward reward) => ItemOf(reward) is not null;
+
     /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
     /// <returns>Null for types without a card.</returns>
     public static ItemCard? CardForReward(Reward reward, bool scrim = false, bool track = true)
@@ -120,10 +123,13 @@ public static class LootUtils
     }
 
     /// <summary>Returns the effect with which packs reveal the reward.</summary>
-    public static Asset? RevealEffectOf(Reward reward)
+    public static Asset? RevealEffectOf(Reward reward) =>
+        ConfigManager.Data.Assets.GetValueOrDefault(ItemOf(reward)?[nameof(Config.Currency.GachaRevealFXAssetId)] as string ?? "");
+
+    private static Wire.Record? ItemOf(Reward reward)
     {
         var (data, id) = (ConfigManager.Data, reward.Id);
-        Wire.Record? item = reward.Type switch
+        return reward.Type switch
         {
             LootItemType.Hero => data.Heroes.GetValueOrDefault(id),
             LootItemType.Relic => data.Relics.GetValueOrDefault(id),
@@ -136,7 +142,6 @@ public static class LootUtils
             LootItemType.InboxCampaign => data.InboxCampaigns.GetValueOrDefault(id),
             _ => null,
         };
-        return data.Assets.GetValueOrDefault(item?[nameof(Config.Currency.GachaRevealFXAssetId)] as string ?? "");
     }
 
     /// <summary>Returns the name of what the reward brings, or its id if this configuration lacks it.</summary>

@@ -29,7 +29,8 @@ public sealed class RewardCard : ItemCard
     public void Setup(Reward reward, bool isNew = false)
     {
         ReturnOwnCard();
-        var ownCard = _ownCard = CardAnchor.IsAlive() && HasOwnCard(reward.Type) ? LootUtils.SmallCardForReward(reward, track: false) : null;
+        var hasOwnCard = CardAnchor.IsAlive() && HasOwnCard(reward.Type) && LootUtils.HasCard(reward);
+        var ownCard = _ownCard = hasOwnCard ? LootUtils.SmallCardForReward(reward, track: false) : null;
         Face.Active = !ownCard.IsAlive();
         if (ownCard.IsAlive())
         {

@@ -14,7 +14,7 @@ public sealed class HorizontalRewardsModel(string title, string body, string con
         : this(title, body, confirmButtonText, rewards.Select(static reward => new Reward(reward.ItemId, reward.ItemType, reward.ItemAmount))) { }
 
     public IReadOnlyList<Reward> Rewards { get; } =
-        [.. rewards.Where(static reward => LootUtils.HasCard(reward.Type)
+        [.. rewards.Where(static reward => LootUtils.HasCard(reward)
             && (reward.Type != LootItemType.Currency || ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id) is { HideInUi: false }))];
 
     public override string Title => title;

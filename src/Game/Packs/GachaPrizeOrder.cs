@@ -25,6 +25,8 @@ public sealed class GachaPrizeOrder : IComparer<GachaPrize>
     private static ((Rank Rank, int Rarity, int Kind, double Power) Numbers, string Name, long Amount) KeyOf(GachaPrize prize)
     {
         var (reward, id) = (prize.Reward, prize.Reward.Id);
+        // A release that has arrived since the purchase may lack the item.
+        if (!LootUtils.HasCard(reward)) return ((Rank.Unknown, 0, 0, 0), "", 0);
         var rank = reward.Type switch
         {
             LootItemType.Hero or LootItemType.Relic => Rank.RarityAndPower,

@@ -51,6 +51,15 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void Results_leave_out_rewards_that_a_new_release_lacks()
+    {
+        var results = MissionSuccessSceneModel.Preview(new(1));
+        Data.Gifts.Clear();
+        Open(results);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void A_long_list_of_allies_can_be_scrolled_to_its_end()
     {
         Me.Friends = [];

@@ -202,8 +202,9 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
 
     private void SetupRewards()
     {
-        foreach (var reward in MissionRewards.FirstVictory(Model!.FirstVictoryRewards, Mission)) _firstVictoryCards.Add(MakeCard(reward, isFirstVictory: true));
-        foreach (var reward in MissionRewards.Treasures(Model.DroppedRewards, Model.MissionXpGained, Data.Settings))
+        foreach (var reward in MissionRewards.FirstVictory(Model!.FirstVictoryRewards, Mission).Where(LootUtils.HasCard))
+            _firstVictoryCards.Add(MakeCard(reward, isFirstVictory: true));
+        foreach (var reward in MissionRewards.Treasures(Model.DroppedRewards, Model.MissionXpGained, Data.Settings).Where(LootUtils.HasCard))
             _treasureCards.Add(MakeCard(reward, isFirstVictory: false));
         TreasuresHeaderText.Text = $"{MISSION_SUCCESS_TREASURES}";
         TreasuresSection.Object.Active = _firstVictoryCards.Count + _treasureCards.Count > 0;
