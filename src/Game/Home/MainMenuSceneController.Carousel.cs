@@ -85,17 +85,20 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         var next = NextBannerIds();
         _nextBannerUtils ??= [];
         foreach (var id in next)
-            _nextBannerUtils[id] = _bannerUtils.GetValueOrDefault(id) ?? new(ConfigManager.Data.MainMenuBanners[id], new($"BannerUtil {id}"));
+        {
+            // A new release has new records.
+            var (banner, holder) = (ConfigManager.Data.MainMenuBanners[id], _bannerUtils.GetValueOrDefault(id));
+            _nextBannerUtils[id] = holder?.Banner == banner ? holder : new(banner, new($"BannerUtil {id}"));
+        }
         foreach (var loading in next.Select(id => StartRoutine(_nextBannerUtils[id].Setup(Object))).ToList()) yield return loading;
         RemoveMissing(next, _nextBannerUtils);
 
         _bannerCarousel.CanAutoScroll = false;
         var shown = MainMenuEventBannerAnchor.Object.ActiveInTree && _bannerIds.Count > 0 ? _bannerIds[_bannerCarousel.ActualIndexFromPage] : null;
-        if (!_bannerIds.SequenceEqual(next))
+        if (!_bannerIds.Select(id => _bannerUtils[id]).SequenceEqual(next.Select(id => _nextBannerUtils[id])))
         {
             _bannerCarousel.RecycleAllSubviews();
-            foreach (var (id, util) in _bannerUtils)
-                if (!_nextBannerUtils.ContainsKey(id)) util.Release();
+            foreach (var util in _bannerUtils.Values.Except(_nextBannerUtils.Values)) util.Release();
             (_bannerIds, _bannerUtils) = (next, _nextBannerUtils);
             ReloadCarouselAtIndex(shown is null ? 0 : next.IndexOf(shown));
         }

@@ -1,4 +1,5 @@
 using QV.Config;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -54,7 +55,31 @@ public sealed class NewReleaseTests : ScreenTest
         Publish();
         Driver.Pass(1);
         Assert.True(page.EndSign.Active);
-        Assert.StartsWith("23h", page.EndTimer.Object.Need<Vantorial.Engine.Label>().Text);
+        Assert.StartsWith("23h", page.EndTimer.Object.Need<Label>().Text);
+    }
+
+    [Fact]
+    public void The_main_menu_shows_its_changed_banner()
+    {
+        Data.MainMenuBanners.Clear();
+        AddBanner("LOOK");
+        Open(new MainMenuSceneModel());
+        Assert.True(Shows("LOOK"));
+        AddBanner("LOOK AGAIN");
+        Publish();
+        Driver.Until(() => Shows("LOOK AGAIN"), "the next check of the banners");
+    }
+
+    private static void AddBanner(string action)
+    {
+        const string Id = "news", Usual = "sunrise_trunk";
+        Data.Templates[Id] = [.. Data.Templates[Usual].Select(word => word.SymbolId == "action" ? new(word.SymbolId, action) : word)];
+        Data.MainMenuBanners[Id] = new()
+        {
+            MainMenuBannerId = Id, AssetId = "templates/home/banner", TemplateIds = [Id],
+            TemplatePrefetch = [new(TemplateSymbolType.Sprite, $"pictures/packs/{Usual}")],
+        };
+        Data.SetupData(Data.MainMenuBanners[Id]);
     }
 
     /// <summary>Also closes a modal at once, which refreshes the screen while it is still loading.</summary>
