@@ -34,14 +34,15 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
     [Set] public required DarkenButton Next { get; init; }
     [Set] public required DarkenButton Dismiss { get; init; }
 
-    /// <summary>Empty if the group is no longer in the configuration.</summary>
-    private List<TutorialAnimatic> Pages => ConfigManager.Data.TutorialAnimaticGroups.GetValueOrDefault(Model!.AnimaticGroupID) ?? [];
+    /// <summary>Those of the release with which the modal was opened. Empty if it lacks the group.</summary>
+    private List<TutorialAnimatic> Pages { get; set; } = [];
 
     public override string GetName() => Title.Text;
 
     public override SceneModel DebugSceneModel() => new TutorialAnimaticModalModel { AnimaticGroupID = ConfigManager.Data.TutorialAnimaticGroups.Keys.First() };
     public override IEnumerator SetupAssetDependencies()
     {
+        Pages = ConfigManager.Data.TutorialAnimaticGroups.GetValueOrDefault(Model!.AnimaticGroupID) ?? [];
         if (Pages.Count == 0) World.Log.Error($"Tutorial Group did not exist:{Model!.AnimaticGroupID}");
         foreach (var page in Pages)
         {

@@ -70,6 +70,37 @@ public sealed class NewReleaseTests : ScreenTest
         Driver.Until(() => Shows("LOOK AGAIN"), "the next check of the banners");
     }
 
+    [Fact]
+    public void A_story_can_be_read_to_its_end_when_a_new_release_lacks_it()
+    {
+        var (id, pages) = Data.TutorialAnimaticGroups.First(static group => group.Value.Count > 1);
+        ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = id });
+        Settle();
+        Data.TutorialAnimaticGroups.Remove(id);
+        ConfigManager.Instance.Use(Data);
+        World.Tap(Driver.Below<TutorialAnimaticModalController>().Single().Next.Object);
+        Settle();
+        Assert.True(Shows($"{pages[1].BodyText}"));
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
+    public void All_crates_can_be_opened_when_a_new_release_lacks_them()
+    {
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(CrateRedeemModalController.DebugModel());
+        Settle();
+        Data.Crates.Clear();
+        ConfigManager.Instance.Use(Data);
+        for (var left = 20; ModalManager.Instance.ModalController is { } modal && left > 0; left--)
+        {
+            World.Tap(modal.SceneObject);
+            Settle();
+        }
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.Empty(Game.Errors());
+    }
+
     private static void AddBanner(string action)
     {
         const string Id = "news", Usual = "sunrise_trunk";

@@ -12,6 +12,10 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
     private const float FadeSeconds = 0.1f;
 
     private readonly Dictionary<CrateResult, SceneObject> _redeemFxLookup = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>By id. A release that arrives while the modal is open may lack them.</summary>
+    private readonly Dictionary<string, Crate> _crates = [];
+
     private int _crateIndex;
 
     [Set] public required RevealCard Card { get; init; }
@@ -59,8 +63,9 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
             // This release may lack a crate.
             Model.Results = all.FindAll(static result => result.LootItemIds.Count > 0 && ConfigManager.Data.Crates.ContainsKey(result.CrateId));
         }
-        foreach (var result in Results)
-            if (CrateOf(result).RedeemFXAsset is { } effect) AssetLoader.AddSync<ObjectTemplate>(effect);
+        foreach (var result in Results) _crates[result.CrateId] = ConfigManager.Data.Crates[result.CrateId];
+        foreach (var crate in _crates.Values)
+            if (crate.RedeemFXAsset is { } effect) AssetLoader.AddSync<ObjectTemplate>(effect);
     }
 
     public override IEnumerator SetupLayout()
@@ -134,7 +139,7 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
         return true;
     }
 
-    private static Crate CrateOf(CrateResult result) => ConfigManager.Data.Crates[result.CrateId];
+    private Crate CrateOf(CrateResult result) => _crates[result.CrateId];
 
     /// <summary>A message that is the same for the next crate stays.</summary>
     private void StartEffect(CrateResult result)
@@ -142,8 +147,10 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
         var message = $"{CrateOf(result).RedeemMessage}";
         RedeemMessageLabel.Text = message;
         RedeemMessage.FadeTo(message == "" ? 0 : 1, FadeSeconds, unscaled: true);
-        if (_redeemFxLookup.ContainsKey(result) || CrateOf(result).RedeemFXAsset is not { } effect) return;
-        _redeemFxLookup[result] = AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(FxRoot);
+        if (_redeemFxLookup.ContainsKey(result) || CrateOf(result).RedeemFXAsset is not { } effect
+            || AssetLoader.GetSync<ObjectTemplate>(effect) is not { } template)
+            return;
+        _redeemFxLookup[result] = template.Make(FxRoot);
     }
 
     private void StopEffect(CrateResult result)
