@@ -45,9 +45,8 @@ public static class QuestProgress
         foreach (var (id, quest) in player.Game.Config.Quests)
         {
             if (player.FindQuest(id) is not { } info) player.PayClosed(quest);
-            else if (info.Status == QuestStatus.Active && player.Game.Rules.Quests.TryGetValue(id, out var rules)
-                && Measure(rules, id, player) is { } measured)
-                Advance(info, measured, player);
+            else if (info.Status == QuestStatus.Active)
+                Advance(info, player.Game.Rules.Quests.TryGetValue(id, out var rules) ? Measure(rules, id, player) ?? 0 : 0, player);
         }
     }
 
@@ -84,9 +83,12 @@ public static class QuestProgress
     internal static List<Reward> PayQuest(this Player player, Quest quest) =>
         player.Grant(quest.ItemIds.Select((item, index) => Reward.FromConfig(quest.ItemTypes[index], item, quest.ItemAmounts[index])));
 
-    /// <summary>Clients accept a claim only for exactly the quantity. What the player has may shrink again, but not the progress.</summary>
+    /// <summary>
+    /// Clients accept a claim only for exactly the quantity, which a new release may have lowered. What the player has may shrink again, but not
+    /// the progress.
+    /// </summary>
     private static void Advance(QuestInfo info, long progress, Player player) =>
-        info.Progress = Math.Max(info.Progress, Math.Min(progress, player.Game.Config.Quests[info.QuestId].Quantity));
+        info.Progress = Math.Min(Math.Max(info.Progress, progress), player.Game.Config.Quests[info.QuestId].Quantity);
 
     /// <returns>Null for quests that count actions.</returns>
     private static long? Measure(QuestRules rules, string questId, Player player)

@@ -220,6 +220,16 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_release_that_asks_for_less_than_was_done_completes_the_quest()
+    {
+        _server.Change(static state => state.Config.Quests["first_light"].Quantity = 9);
+        _game.Change(static player => player.Quests["first_light"].Progress = 5);
+        _server.Change(static state => state.Config.Quests["first_light"].Quantity = 3);
+        _game.Poll();
+        Assert.Equal(3, Me.Quests!["first_light"].Progress);
+    }
+
+    [Fact]
     public void Removing_a_skin_does_not_count_as_equipping_one()
     {
         const string Wick = "r2_fire_warden", Frost = "r2_fire_warden_frost";
