@@ -42,6 +42,7 @@ struct RetiredItems {
 struct Notes {
   21: required bool hasFirstFriends = false  // whether the bots that befriend every player have done so
   23: required map<string, i64> guildsJoined = {}  // in Unix seconds, by guild
+  26: optional set<string> regionsPaid  // those that have paid for all their stars; missing for players of earlier versions
   25: required map<string, i32> guildBossDays = {}  // when the last boss of a guild that the player has fought appeared, by kind; counted like lastDay
   24: required list<string> guildApplications = []  // the guilds that have an application of the player
   4: required map<string, i32> popupsShown = {}

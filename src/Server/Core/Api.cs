@@ -244,6 +244,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         else response = ((IOpenHandler)handler).Handle(request, game);
 
         if (options.IsDeveloper && player is not null) FollowDeveloper(head, player.Profile);
+        player?.Missions.PayRegions();
         player?.UpdateQuests();
         player?.SendHouseLetter();
         game.Save();

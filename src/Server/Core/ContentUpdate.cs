@@ -8,6 +8,8 @@ internal static class ContentUpdate
 {
     public static void Apply(Player player)
     {
+        // Earlier versions paid these without a list.
+        player.Notes.RegionsPaid ??= [.. player.Missions.MasteredRegions];
         if (player.Notes.ContentDigest == player.Game.Content.Digest) return;
         player.Notes.ContentDigest = player.Game.Content.Digest;
         var (config, profile, now) = (player.Game.Config, player.Profile, player.Game.Time);

@@ -59,11 +59,10 @@ public readonly struct MissionProgress(Player player)
         }
     }
 
-    /// <summary>Records the fewest moves, which determine the stars. The last star of a region pays its reward.</summary>
+    /// <summary>Records the fewest moves, which determine the stars.</summary>
     internal void Complete(Mission mission, int moves)
     {
         var (profile, region) = (player.Profile, mission.Region);
-        var hadAllStars = region is not null && HasAllStars(region);
         var completed = profile.CompletedMissionMoves ??= [];
         var stars = mission.StarCount(profile);
         completed[mission.MissionId] = completed.TryGetValue(mission.MissionId, out var best) ? Math.Min(best, moves) : moves;
@@ -71,14 +70,30 @@ public readonly struct MissionProgress(Player player)
 
         player.Count(QuestType.CampaignStarsEarned, mission.MissionId, mission.StarCount(profile) - stars);
         Advance(mission, region);
-        if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "")
-            player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
     }
 
-    private bool HasAllStars(Region region)
+    /// <summary>The regions in which the player has all stars.</summary>
+    internal IEnumerable<string> MasteredRegions => player.Game.Config.Regions.Keys.Where(HasAllStars);
+
+    /// <summary>Pays each region once for all its stars. The last one can also come with a new release, which asks for less.</summary>
+    internal void PayRegions()
     {
-        var (missions, profile) = (player.Game.Config.Missions, player.Profile);
-        return player.Game.Config.RegionMissionIdsLookup[region.RegionId].MissionIds.TrueForAll(id => missions[id].StarCount(profile) == 3);
+        // Reading the profile links it, which creates the list for players of earlier versions.
+        var (mastered, paid) = (MasteredRegions.ToHashSet(), player.Notes.RegionsPaid!);
+        foreach (var (id, region) in player.Game.Config.Regions)
+        {
+            // If a release adds missions, clients promise the reward again.
+            if (!mastered.Contains(id)) paid.Remove(id);
+            else if (paid.Add(id) && region.RewardCurrencyId != "")
+                player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
+        }
+    }
+
+    private bool HasAllStars(string region)
+    {
+        var (config, profile) = (player.Game.Config, player.Profile);
+        return config.RegionMissionIdsLookup[region].MissionIds is { Count: > 0 } missions
+            && missions.TrueForAll(id => config.Missions.GetValueOrDefault(id)?.StarCount(profile) == 3);
     }
 
     /// <summary>Updates the furthest mission of a world, which never moves back.</summary>

@@ -101,6 +101,56 @@ public sealed class ReleaseGapTests : IDisposable
     }
 
     [Fact]
+    public void A_release_can_give_the_last_star_of_a_region()
+    {
+        var region = ConfigManager.Data.Regions["moonlit_meadow"];
+        var last = ConfigManager.Data.Missions[ConfigManager.Data.RegionMissionIdsLookup[region.RegionId].MissionIds[^1]];
+        var gems = _game.AmountOf(region.RewardCurrencyId);
+        _game.Change(player =>
+        {
+            foreach (var mission in player.Game.Config.RegionMissionIdsLookup[region.RegionId].MissionIds)
+                player.Missions.Win(new() { MissionId = mission, MissionWaves = [] }, moves: mission == last.MissionId ? last.ThreeStarMoveAmount + 1 : 1);
+        });
+        Assert.Equal(gems, _game.AmountOf(region.RewardCurrencyId));
+        // It counts the gems, and its condition compares heroes.
+        _game.Change(static player =>
+        {
+            player.Game.Rules.Quests["first_light"] = new(QuestType.CurrencyEarn, [], 0, false, false);
+            player.Game.Config.Quests["first_light"].Gate2 = new() { CraftingRecipe = new(["evolve_r1_fire_seer"], CraftingRecipeGateMode.Craftable) };
+        });
+        foreach (var _ in "12")
+        {
+            _game.Change(player =>
+            {
+                player.Game.Config.Missions[last.MissionId].ThreeStarMoveAmount++;
+                player.Notes.ContentDigest = 0;
+            });
+            Assert.Equal(gems + region.RewardCurrencyAmount, _game.AmountOf(region.RewardCurrencyId));
+        }
+    }
+
+    [Fact]
+    public void A_region_pays_again_for_the_stars_of_missions_that_a_release_adds()
+    {
+        var region = ConfigManager.Data.Regions["moonlit_meadow"];
+        var gems = _game.AmountOf(region.RewardCurrencyId);
+        var added = "";
+        _game.Change(player =>
+        {
+            var missions = player.Game.Config.RegionMissionIdsLookup[region.RegionId].MissionIds;
+            added = missions[^1];
+            missions.Remove(added);
+            foreach (var mission in missions) Win(player, mission);
+        });
+        Assert.Equal(gems + region.RewardCurrencyAmount, _game.AmountOf(region.RewardCurrencyId));
+        _game.Change(player => player.Game.Config.RegionMissionIdsLookup[region.RegionId].MissionIds.Add(added));
+        _game.Change(player => Win(player, added));
+        Assert.Equal(gems + 2 * region.RewardCurrencyAmount, _game.AmountOf(region.RewardCurrencyId));
+
+        static void Win(Server.Player player, string mission) => player.Missions.Win(new() { MissionId = mission, MissionWaves = [] }, moves: 1);
+    }
+
+    [Fact]
     public void A_loot_box_opens_again_for_what_a_release_lacked()
     {
         const string box = "cabinet_1";
