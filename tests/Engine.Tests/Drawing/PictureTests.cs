@@ -99,10 +99,14 @@ public sealed class PictureTests : IDisposable
         static string Chain(string element) => string.Concat(Enumerable.Range(0, 10_000).Select(i => string.Format(null, element, i, i - 1)));
     }
 
-    [Fact]
-    public void Drawings_can_have_links_without_a_target()
+    [Theory]
+    [InlineData("<a href='#'>{0}</a>")]
+    [InlineData("<g id='top'><a href='#top'>{0}</a></g>")]
+    [InlineData("<linearGradient id='moon'/><g id='moon' fill='url(#moon)'>{0}</g>")]
+    public void Drawings_can_have_links_and_repeat_names(string elements)
     {
-        using var picture = Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'><a href='#'><path d='M0 0h4v4z'/></a></svg>");
+        var path = string.Format(null, elements, "<path d='M0 0h4v4z'/>");
+        using var picture = Picture.FromSvg($"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{path}</svg>");
         Assert.Equal(4, picture.At(1).Image.Width);
     }
 

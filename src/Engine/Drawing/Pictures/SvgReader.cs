@@ -60,7 +60,12 @@ internal static partial class SvgReader
         }
 
         IEnumerable<XElement> FindUsed(XAttribute attribute) => attribute.Value.StartsWith("data:image/svg", StringComparison.OrdinalIgnoreCase)
-            ? throw new XmlException("the drawing embeds another drawing") : FindReferences(attribute).SelectMany(id => named[id]);
+            ? throw new XmlException("the drawing embeds another drawing")
+            : FindReferences(attribute).SelectMany(id => named[id]).Where(other => CanUse(attribute, other));
+
+        // Links are only for readers. Some drawings name a shape like its gradient.
+        static bool CanUse(XAttribute attribute, XElement other) => attribute.Name.LocalName == "href" ? attribute.Parent!.Name.LocalName != "a"
+            : other.Name.LocalName is "mask" or "clipPath" or "pattern" or "marker" or "filter" or "linearGradient" or "radialGradient";
 
         static bool CanUseAnother(XElement element) => element.Name.LocalName is "mask" or "clipPath" or "pattern" or "marker"
             || (element.Name.LocalName == "filter" && element.Elements().Any(static effect => effect.Name.LocalName == "feImage"));
