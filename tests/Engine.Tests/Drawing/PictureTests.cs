@@ -83,6 +83,9 @@ public sealed class PictureTests : IDisposable
             Chain("<use id='i{0}' href='#i{1}'/>"),
             Chain("<mask id='i{0}'><g mask='url(#i{1})'/></mask>") + "<g mask='url(#i9999)'/>",
             Chain("<clipPath id='i{0}' style='opacity: 1; clip-path: url(#i{1})'/>") + "<g clip-path='url(#i9999)'/>",
+            Chain("<mask id='i{0}'><g mask='URL( \"#i{1}\" )'/></mask>") + "<g mask='url(#i9999)'/>",
+            Chain("<pattern xml:id='i{0}'><path d='M0 0h4v4z' fill='url( #%69{1})'/></pattern>") + "<path d='M0 0h4v4z' fill='url(#i9999)'/>",
+            Chain("<switch id='i{0}'><use href=' #i{1}'/></switch>"),
             $"<filter id='f'>{Nest("<feOffset/>", "")}</filter><g filter='url(#f)'/>",
             $"<style>{Nest("@media all {", "}")}</style>",
             $"<style>{Chain("#g{0}{{mask: url(#i{1})}} ")}</style>{Chain("<mask id='i{0}'><g id='g{0}'/></mask>")}<g mask='url(#i9999)'/>",
@@ -92,7 +95,7 @@ public sealed class PictureTests : IDisposable
         {
             File.WriteAllText(Path.Combine(_folder, $"pictures/{i}.svg"), $"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{drawing}</svg>");
             using var picture = PictureFiles.Read(assets, $"pictures/{i}", new(null));
-            Assert.Matches($"^pictures/{i}.svg:1: the drawing has .*more than 1000? ", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
+            Assert.Matches($"^pictures/{i}.svg:1: the drawing has .*more than [13]00 ", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
         }
 
         static string Nest(string start, string end) => string.Concat(Enumerable.Repeat(start, 10_000).Concat(Enumerable.Repeat(end, 10_000)));
@@ -100,9 +103,16 @@ public sealed class PictureTests : IDisposable
     }
 
     [Theory]
+    [InlineData("<mask style='id: moon'/>")]
+    [InlineData("<style>.moon { fill: red; href: '#moon' }</style>")]
+    public void Styles_can_not_set_ids_or_links(string element) =>
+        Assert.Throws<BrokenFileException>(() => Picture.FromSvg($"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{element}</svg>").At(1));
+
+    [Theory]
     [InlineData("<a href='#'>{0}</a>")]
     [InlineData("<g id='top'><a href='#top'>{0}</a></g>")]
     [InlineData("<linearGradient id='moon'/><g id='moon' fill='url(#moon)'>{0}</g>")]
+    [InlineData("<g id='fff' style='fill: #fff; stroke: url(#fff)'>{0}</g>")]
     public void Drawings_can_have_links_and_repeat_names(string elements)
     {
         var path = string.Format(null, elements, "<path d='M0 0h4v4z'/>");

@@ -17,8 +17,11 @@ internal static partial class SvgReader
     /// <summary>The limit for nested elements, together with those that they refer to. Deeper ones could exceed the stack.</summary>
     private const int MostLevels = 100;
 
-    /// <summary>The limit for the levels of all masks and their like together, since a style sheet can let each of them use another.</summary>
-    private const int MostStyledLevels = 1000;
+    /// <summary>
+    /// The limit for the levels of all masks and their like together, since a style sheet can let each of them use another. A stack of
+    /// 1.5 MB ends at about 450.
+    /// </summary>
+    private const int MostStyledLevels = 300;
 
     /// <summary>The policy of the parameters doesn't include the paths of animations.</summary>
     static SvgReader() => SvgDocument.ResolveExternalElements = ExternalType.None;
@@ -42,8 +45,12 @@ internal static partial class SvgReader
             if ((brackets += letter is '(' or '{' ? 1 : letter is ')' or '}' ? -1 : 0) > MostLevels) throw TooDeep();
         using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, IgnoreWhitespace = true });
         var root = XElement.Load(reader);
-        var named = root.DescendantsAndSelf().ToLookup(static element => element.Attribute("id")?.Value);
+        var named = root.DescendantsAndSelf().Attributes().Where(static attribute => attribute.Name.LocalName == "id")
+            .ToLookup(static id => Reference().Match($"#{Uri.UnescapeDataString(id.Value)}").Groups[1].Value, static id => id.Parent!);
         var measured = new Dictionary<XElement, int>();
+        if (root.DescendantsAndSelf().Any(static element => IdOrLink().IsMatch(
+            element.Name.LocalName == "style" ? element.Value : element.Attribute("style")?.Value ?? "")))
+            throw new XmlException("the drawing has a style that sets an id or a link");
         Measure(root, around: 0);
         if (measured.Keys.Any(static element => element.Name.LocalName == "style")
             && measured.Sum(static entry => CanUseAnother(entry.Key) ? entry.Value : 0) > MostStyledLevels)
@@ -73,11 +80,17 @@ internal static partial class SvgReader
         static XmlException TooDeep() => new($"the drawing has more than {MostLevels} nested elements");
     }
 
-    /// <summary>Returns the ids from href="#id" or url(#id).</summary>
-    public static IEnumerable<string> FindReferences(XAttribute attribute) =>
-        attribute.Name.LocalName != "href" ? Reference().Matches(attribute.Value).Select(static match => match.Groups[1].Value)
-        : attribute.Value is ['#', .. var id] ? [id] : [];
+    /// <summary>
+    /// Returns the ids from "#id" and "url(#id)" in any notation, and also colours. Ids are cut at the first character that could end a
+    /// reference.
+    /// </summary>
+    public static IEnumerable<string> FindReferences(XAttribute attribute) => attribute.Value.Contains('#')
+        ? Reference().Matches(Uri.UnescapeDataString(attribute.Value)).Select(static match => match.Groups[1].Value) : [];
 
-    [GeneratedRegex("""url\(["']?#([^"')]+)""")]
+    [GeneratedRegex("""#([^#"'();\s]*)""")]
     private static partial Regex Reference();
+
+    /// <summary>The SVG library lets styles set any attribute.</summary>
+    [GeneratedRegex(@"(?<![\w-])(id|href)\s*:")]
+    private static partial Regex IdOrLink();
 }
