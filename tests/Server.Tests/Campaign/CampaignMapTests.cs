@@ -55,6 +55,9 @@ public sealed class CampaignMapTests : ScreenTest
             World.Tap(new Vector2(20, World.Screen.Height * 0.6f));
             Driver.Until(() => Driver.Below<TemplateMissionView>().Count == 0, "a map without details");
         }
+        var cloud = Driver.Below<MistStepper>()[0].Object.Children[0].Rect;
+        var place = cloud.AnchoredPosition;
+        Driver.Until(() => cloud.AnchoredPosition != place, "clouds that drift again");
     }
 
     private static CampaignMapController Screen => (CampaignMapController)SceneManager.Instance.SceneController!;

@@ -21,6 +21,12 @@ public sealed class MistStepper : Component
         _task = null;
     }
 
+    /// <summary>Continues after the object was hidden, which ends the routine.</summary>
+    protected override void OnEnabled()
+    {
+        if (_task is not null) StartMistStepper();
+    }
+
     private IEnumerator Drift()
     {
         for (;; )
