@@ -40,7 +40,7 @@ public sealed partial class BoardFxController
     private ObjectTemplate? Load(Asset asset)
     {
         if (string.IsNullOrEmpty(asset.BundleId)) return World.Service<Assets>().Get<ObjectTemplate>(asset.GetAssetPath());
-        var request = BundleManager.Instance.GetAsset<ObjectTemplate>(asset.BundleId, asset.AssetPath, AssetType.Prefab);
+        var request = BundleManager.Instance.GetAsset<ObjectTemplate>(asset.BundleId, asset.GetAssetPath(), AssetType.Prefab);
         var template = request.Asset;
         request.Release(cachePromote: true);
         return template;
