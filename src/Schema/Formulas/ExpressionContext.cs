@@ -42,7 +42,8 @@ public sealed class ExpressionContext : IDisposable
     public void SubVariable(string id, double value) => Source!.SetVar(id, Source.GetVar(id) - value);
     public void ScaleVariable(string id, double value) => Source!.SetVar(id, Source.GetVar(id) * value);
     public void SetVariable(string id, double value) => Source!.SetVar(id, value);
-    public void ResetVariable(string id) => Source!.SetVar(id, _sharedContext.ExpressionVars[id].DefaultValueExpression!.Compile(_sharedContext).Evaluated);
+    public void ResetVariable(string id) =>
+        Source!.SetVar(id, _sharedContext.ExpressionVars[id].DefaultValueExpression?.Compile(_sharedContext).Evaluated ?? 0);
 
     /// <param name="value">The upper limit; 0 means 1.</param>
     public void ClampVariable(string id, double value)

@@ -75,6 +75,15 @@ public class ExpressionTests
     }
 
     [Fact]
+    public void A_variable_without_a_default_value_is_reset_to_0()
+    {
+        _context.ExpressionVars["rage"] = new("rage", ExprVarType.Hero);
+        _context.GetContext("rage").SetVariable("rage", 3);
+        _context.GetContext("rage").ResetVariable("rage");
+        Assert.Equal(0, _context.GetVar("rage"));
+    }
+
+    [Fact]
     public void Variables_changed_during_a_heal_keep_their_value()
     {
         Declare("rage", ExprVarType.Hero, "1");
