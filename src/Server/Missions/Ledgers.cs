@@ -34,7 +34,7 @@ internal static class Ledgers
         var game = player.Game;
         if (IsAllowedCheat(ledger, game)) return null;
         if (CheckPart(ledger, open.Start.MissionInstanceId, isFirst: true) is { } problem) return problem;
-        if (moves < 1) return "nobody has moved a gem";
+        if (moves < 1 && !HasStrike(ledger!)) return "nobody has moved a gem, and no skill has hurt an enemy";
         if (IsTooFast(open.StartedAt, game, open.Start.MissionWaves.Count, moves)) return $"{moves} moves in {game.UnixSeconds - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true } end) return "it contains no victory";
         return CheckMoves(ledger, end, moves) ?? CheckContinues(ledger, open, player)
@@ -50,8 +50,7 @@ internal static class Ledgers
         if (ReceivePart(ledger, open) is { } problem) return problem;
         if (ledger!.ReferenceTimestamp <= last) return "that part was counted already";
         if (IsTooFast(open.StartedAt, game, waves: 1, moves: 1)) return "an attack before the boss stood there";
-        if (isFirst && !ledger.Ledger.Exists(static entry => entry.MatchList is not null || entry.HeroSkill is not null))
-            return "an attack without a match or a skill";
+        if (isFirst && !ledger.Ledger.Exists(static entry => entry.MatchList is not null) && !HasStrike(ledger)) return "an attack without a match or a skill";
         var attacks = ledger.Ledger.Select(entry => entry.HeroAttack?.AttackPoints ?? 0).ToList();
         // Some skills turn attacks into healing.
         var (dealt, healed) = (attacks.Sum(), attacks.Where(static points => points < 0).Sum());
@@ -68,6 +67,9 @@ internal static class Ledgers
 
     /// <summary>Developers may end battles by the tools of their game. Other servers refuse the result.</summary>
     private static bool IsAllowedCheat(ProofOfWork? ledger, GameState game) => game.IsDeveloper && ledger is not null && HasCheat(ledger);
+
+    /// <summary>Whether an enemy has lost health. Skills that need no tap do so without an entry of their own.</summary>
+    private static bool HasStrike(ProofOfWork ledger) => ledger.Ledger.Exists(static entry => entry.EnemyHealthChange is { ChangeAsDouble: < 0 });
 
     private static bool HasCheat(ProofOfWork ledger) => ledger.Ledger.Exists(entry => entry.DebugCheat is not null);
 

@@ -164,17 +164,19 @@ public sealed class MissionTests
     }
 
     [Theory]
-    [InlineData(0, 10)]
-    [InlineData(1, 0)]
-    public void A_victory_needs_a_move_and_some_time(int moves, double seconds)
+    [InlineData(0, 10, false, false)]
+    [InlineData(0, 10, true, true)]
+    [InlineData(1, 0, false, false)]
+    public void A_victory_needs_some_time_and_a_move_or_a_skill(int moves, double seconds, bool hasSkill, bool isPaid)
     {
         using var game = TestGame.Start();
         var battle = game.Send(new StartMissionRequest(First));
         game.Server.Clock.Shift += TimeSpan.FromSeconds(seconds);
         var ledger = Ledger(battle);
+        if (hasSkill) ledger.Ledger.Insert(2, new(0) { EnemyHealthChange = new(0) { ChangeAsDouble = -50 } });
         ledger.Ledger[^1].GameOver!.TurnCount = moves;
         game.Send(new EndMissionRequest(battle.MissionInstanceId, moves) { ProofOfWork = ledger });
-        Assert.False(IsOpen(game, Second));
+        Assert.Equal(isPaid, IsOpen(game, Second));
     }
 
     [Fact]
