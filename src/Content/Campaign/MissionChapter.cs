@@ -14,6 +14,9 @@ public abstract class MissionChapter : CastChapter
     {
         private const int BossLevels = 2, MovesPerWave = 3, TicketPercent = 50;
 
+        /// <summary>The stops of an environment, apart from the first one, where the camera starts.</summary>
+        private const int MostWaves = 9;
+
         /// <summary>The turns for missions in which some teams could neither win nor lose.</summary>
         public const int LongestBattle = 60;
 
@@ -106,6 +109,7 @@ public abstract class MissionChapter : CastChapter
 
         private MissionDraft Add(MissionWaveType type, int level, string[] enemies)
         {
+            if (Rules.Waves.Count == MostWaves) throw new ArgumentException($"{Mission.MissionId} has more than {MostWaves} waves, for which environments have no stop");
             Rules.Waves.Add(new(type, Enemies.FormationOf(enemies.Length), [.. enemies.Select(enemy => new EnemyRules(new EnemyVariant(enemy, Strength - Level).Id, level))]));
             (Mission.ThreeStarMoveAmount, Mission.TwoStarMoveAmount) = (MovesPerWave * Rules.Waves.Count + 1, 2 * MovesPerWave * Rules.Waves.Count);
             return this;
