@@ -19,10 +19,14 @@ public sealed class CalloutFX : Component
     {
         Stop();
         var places = Object.GetAllBelow<GemVFXTag>(inactiveToo: true);
-        if (places.Count == 0 || FindBest(matches) is not var (best, count)) return;
-        foreach (var place in places) renderBoard.PlaceGemForVFX(best, place.Object);
-        strings ??= [];
-        strings["gemcount"] = Util.Format("{0}", count);
+        if (places.Count > 0 && FindBest(matches) is var (best, count))
+        {
+            foreach (var place in places) renderBoard.PlaceGemForVFX(best, place.Object);
+            strings ??= [];
+            strings["gemcount"] = Util.Format("{0}", count);
+        }
+        // Skills have texts, but no gems.
+        if (strings is null) return;
         foreach (var label in Object.GetAllBelow<VFXLabel>(inactiveToo: true))
         {
             label.Format(strings);

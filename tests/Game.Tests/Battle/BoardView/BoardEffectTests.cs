@@ -196,6 +196,16 @@ public sealed class BoardEffectTests : TestWorld
         Assert.Equal((new Vector2(0.5f), Vector2.One), (mesh.Uv[^1], mesh.UvBacks[^1]));
     }
 
+    [Fact]
+    public void A_callout_shows_the_name_of_a_skill_which_has_no_gems()
+    {
+        var callout = new SceneObject("callout", _place).Add(new CalloutFX());
+        var label = new SceneObject("text", callout.Object) { Active = false }.Add(new Label { Text = "Behold {display}" });
+        label.Object.Add(new VFXLabel());
+        callout.Configure(null!, [], new() { ["display"] = "Ember Rain" });
+        Assert.Equal(("Behold Ember Rain", true), (label.Text, label.Object.Active));
+    }
+
     [Theory]
     [InlineData(BoardTileAtlas.Background.BackgroundDark, true, 0, 1)]
     [InlineData(BoardTileAtlas.Background.BackgroundDark, false, 0, 0)]
