@@ -16,9 +16,9 @@ public sealed partial class BattleVarsText : Component, IUpdate
     public void Update()
     {
         if (BattleController.Instance.Live() is not { HasBattle: true, Battle: var battle }) return;
-        _text.Text = Variable().Replace(_originalText, match => match.Value[1..^1] is var name && battle.Formulas.ExpressionVars.ContainsKey(name)
-            ? battle.GetVar(name).ToString(WithoutRoundingErrors, CultureInfo.CurrentCulture)
-            : "");
+        // Reading a variable would fix its default value too early.
+        _text.Text = Variable().Replace(_originalText, match =>
+            battle.FindVar(match.Value[1..^1])?.ToString(WithoutRoundingErrors, CultureInfo.CurrentCulture) ?? "");
     }
 
     protected override void OnCreated()

@@ -15,6 +15,9 @@ public sealed partial class Battle
 
     public double GetVar(string exprVarId) => _exprVars.Get(exprVarId);
 
+    /// <inheritdoc cref="VariableStore.Find"/>
+    public double? FindVar(string exprVarId) => _exprVars.Find(exprVarId);
+
     public void SetVar(string exprVar, double value) => _exprVars.Set(exprVar, value);
 
     public bool TryGetValue(ExprOp key, out double value)

@@ -1,0 +1,21 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class BattleVarsTextTests : SkillBattle
+{
+    [Fact]
+    public void A_variable_is_shown_once_a_skill_has_used_it()
+    {
+        Data.ExpressionVars["omens"] = new("omens", ExprVarType.Battle) { DefaultValueExpression = new(2.5) };
+        Begin();
+        var label = new SceneObject("text", World.PersistentScene.Root, layout: true).Add(new Label { Text = "Omens {omens}" });
+        var text = label.Object.Add(new BattleVarsText());
+        text.Update();
+        Assert.Equal("Omens ", label.Text);
+        Battle.GetVar("omens");
+        text.Update();
+        Assert.Equal("Omens 2.5", label.Text);
+    }
+}
