@@ -78,7 +78,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     {
         var scroll = Model!.Scrolls[index];
         var card = Pages.Pager.Object.Make("items/scroll").Need<ScrollCard>();
-        card.AmountCaption!.Text = $"{(Model.IsOwned ? Owned : Offered)}";
+        if (card.AmountCaption.Live() is { } caption) caption.Text = $"{(Model.IsOwned ? Owned : Offered)}";
         card.Setup(scroll, card, Model.IsOwned ? CountOf(scroll) : Model.NonOwnedAmounts.ElementAtOrDefault(index), showScrim: false);
         return card;
     }

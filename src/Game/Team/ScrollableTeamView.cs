@@ -100,8 +100,8 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         StartRoutine(ShowFirstPage(index));
     }
 
-    public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton!, callback);
-    public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton!, callback);
+    public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);
+    public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton, callback);
 
     /// <summary>Makes the shown team the default one. The page of a locked team counts as that of the last one before it.</summary>
     public void MakeDefault()
@@ -191,8 +191,9 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         _pages.PoolObject(obj);
     }
 
-    private static void Setup(DarkenButton button, Action<object?> callback)
+    private static void Setup(DarkenButton? button, Action<object?> callback)
     {
+        if (!button.IsAlive()) return;
         button.Setup(callback);
         button.Object.Active = (ProfileManager.Player!.Stats?.Level ?? 0) + 1 >= ConfigManager.Data.Settings.TeamGroupButtonUnlockRank;
     }
