@@ -7,13 +7,7 @@ namespace QV;
 // The celebration. It runs in real time, and a touch lets all of it end at once.
 public sealed partial class PlayerRankUpController
 {
-    // Seconds.
-    private const float
-        INITIAL_ANIMATION_DELAY = 0.2f, EXP_REVEAL_DELAY = 0.5f, EXP_REVEAL_DURATION = 0.4167f, EXP_DELAY_BETWEEN_RANK = 0.167f,
-        TITLE_TEXT_AND_EXP_MOVE_DURATION = 0.5f, TITLE_TEXT_AND_FRAME_APPEAR_DURATION = 0.2f, TITLE_TEXT_APPEAR_PAUSE = 0.8f,
-        BADGE_REVEAL = 0.07f, BADGE_AFTER_REVEAL_DELAY = 0.75f, POST_RANK_UP_PAUSE = 0.5f, EXP_FADE_OUT_DELAY = 1.75f, EXP_FADE_OUT = 0.25f,
-        RANK_UP_REWARD_DELAY = 0.5f, RANK_UP_REWARD_ITEM_DELAY = 1, HEADER_TEXT_FADE_DURATION = 0.167f, BUTTON_DELAY = 0.167f, BUTTON_FADE = 0.167f,
-        ShakeSeconds = 0.2f;
+    private const float ShakeSeconds = 0.2f;
 
     /// <summary>The initial scales of the title and of the badge, and the badge's scale above the panel.</summary>
     private const float TitleScale = 2, BadgeScale = 1.7f, SmallBadgeScale = 0.83f;
@@ -52,6 +46,30 @@ public sealed partial class PlayerRankUpController
 
     [Set] public required Group ContinueGroup { get; init; }
     [Set] public required SceneObject TouchDetector { get; init; }
+
+    // Seconds.
+    [Set] public float InitialAnimationDelay { get; init; } = 0.2f;
+    [Set] public float ExpRevealDelay { get; init; } = 0.5f;
+    [Set] public float ExpRevealDuration { get; init; } = 0.4167f;
+    [Set] public float ExpDelayBetweenRank { get; init; } = 0.167f;
+    [Set] public float TitleTextAndExpMoveDuration { get; init; } = 0.5f;
+    [Set] public float TitleTextAndFrameAppearDuration { get; init; } = 0.2f;
+    [Set] public float TitleTextAppearPause { get; init; } = 0.8f;
+    [Set] public float BadgeRevealDelay { get; init; }
+    [Set] public float BadgeReveal { get; init; } = 0.07f;
+    [Set] public float BadgeAfterRevealDelay { get; init; } = 0.75f;
+    [Set] public float PostRankUpPause { get; init; } = 0.5f;
+    [Set] public float ExpFadeOutDelay { get; init; } = 1.75f;
+    [Set] public float ExpFadeOut { get; init; } = 0.25f;
+    [Set] public float RankUpRewardDelay { get; init; } = 0.5f;
+    [Set] public float RankUpRewardItemDelay { get; init; } = 1;
+    [Set] public float HeaderTextFadeDuration { get; init; } = 0.167f;
+    [Set] public float RankUpRewardTextStay { get; init; }
+    [Set] public float ButtonDelay { get; init; } = 0.167f;
+    [Set] public float ButtonFade { get; init; } = 0.167f;
+
+    /// <summary>The length of each step after the player has skipped the celebration.</summary>
+    [Set] public float SpeedUpDuration { get => _animation.SkippedSeconds; init => _animation.SkippedSeconds = value; }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
@@ -119,18 +137,18 @@ public sealed partial class PlayerRankUpController
 
     private IEnumerator AnimateResults()
     {
-        yield return _animation.Delay(INITIAL_ANIMATION_DELAY);
-        yield return _animation.Fade(PlayerRankSection, 1, EXP_REVEAL_DURATION, EXP_REVEAL_DELAY);
+        yield return _animation.Delay(InitialAnimationDelay);
+        yield return _animation.Fade(PlayerRankSection, 1, ExpRevealDuration, ExpRevealDelay);
         yield return PlayerXpBar.AnimateRankUpPart1();
-        yield return _animation.Delay(EXP_DELAY_BETWEEN_RANK);
+        yield return _animation.Delay(ExpDelayBetweenRank);
         yield return AnimateXpBarDown();
         yield return AnimateTitle();
         yield return AnimateRankBadge();
-        yield return _animation.Delay(POST_RANK_UP_PAUSE);
+        yield return _animation.Delay(PostRankUpPause);
         yield return AnimateNewRank();
-        yield return _animation.Delay(EXP_FADE_OUT_DELAY);
+        yield return _animation.Delay(ExpFadeOutDelay);
         yield return AnimateRewards();
-        yield return _animation.Fade(ContinueGroup, 1, BUTTON_FADE, BUTTON_DELAY);
+        yield return _animation.Fade(ContinueGroup, 1, ButtonFade, ButtonDelay);
         TouchDetector.Active = false;
         ReleaseSkipBlocker();
     }
@@ -139,7 +157,7 @@ public sealed partial class PlayerRankUpController
     private IEnumerator AnimateXpBarDown()
     {
         var start = PlayerRankSection.Rect.AnchoredPosition;
-        yield return _animation.Run(TITLE_TEXT_AND_EXP_MOVE_DURATION, part =>
+        yield return _animation.Run(TitleTextAndExpMoveDuration, part =>
         {
             PlayerRankSection.Rect.AnchoredPosition = Vector2.Lerp(start, _barHome, Ease.InOut.At(part));
             Darkness.Opacity = 1 - part;
@@ -149,25 +167,26 @@ public sealed partial class PlayerRankUpController
 
     private IEnumerator AnimateTitle()
     {
-        yield return _animation.Run(TITLE_TEXT_AND_FRAME_APPEAR_DURATION, part =>
+        yield return _animation.Run(TitleTextAndFrameAppearDuration, part =>
         {
             RankUpTitle.Opacity = part;
             RankUpTitle.Transform.LocalScale = new(float.Lerp(TitleScale, 1, Ease.BackOut.At(part)));
         });
         GodRayParticles.Active = ExplosionParticles.Active = true;
-        yield return _animation.Delay(TITLE_TEXT_APPEAR_PAUSE);
+        yield return _animation.Delay(TitleTextAppearPause);
         var start = RankUpTitle.Rect.AnchoredPosition;
-        yield return _animation.Run(TITLE_TEXT_AND_EXP_MOVE_DURATION,
+        yield return _animation.Run(TitleTextAndExpMoveDuration,
             part => RankUpTitle.Rect.AnchoredPosition = Vector2.Lerp(start, _titleHome, Ease.InOut.At(part)));
     }
 
     /// <summary>Stamps the badge, still with the former rank.</summary>
     private IEnumerator AnimateRankBadge()
     {
+        yield return _animation.Delay(BadgeRevealDelay);
         RankBadge.Opacity = 1;
         yield return Stamp(RankBadge.Transform);
         Shake.Shake(ShakeSeconds);
-        yield return _animation.Delay(BADGE_AFTER_REVEAL_DELAY);
+        yield return _animation.Delay(BadgeAfterRevealDelay);
     }
 
     /// <summary>Stamps the new number on the badge. The bar starts again.</summary>
@@ -184,18 +203,19 @@ public sealed partial class PlayerRankUpController
     /// <summary>Lists what the rank brings, if there is anything.</summary>
     private IEnumerator AnimateRewards()
     {
-        var (bar, host) = (StartRoutine(_animation.Fade(PlayerRankSection, 0, EXP_FADE_OUT)), StartRoutine(_animation.Fade(Host, 0, EXP_FADE_OUT)));
+        var (bar, host) = (StartRoutine(_animation.Fade(PlayerRankSection, 0, ExpFadeOut)), StartRoutine(_animation.Fade(Host, 0, ExpFadeOut)));
         if (_lines.Count > 0)
         {
-            yield return _animation.Run(EXP_FADE_OUT, RiseBadge);
+            yield return _animation.Run(ExpFadeOut, RiseBadge);
             (RewardPanel.Opacity, RewardPanel.Interactable) = (1, true);
-            yield return _animation.Run(EXP_FADE_OUT, part => RewardPanel.Transform.LocalScale = new(1, Ease.Out.At(part), 1));
-            StartRoutine(_animation.Fade(PeekingHost, 1, EXP_FADE_OUT));
+            yield return _animation.Run(ExpFadeOut, part => RewardPanel.Transform.LocalScale = new(1, Ease.Out.At(part), 1));
+            StartRoutine(_animation.Fade(PeekingHost, 1, ExpFadeOut));
         }
-        yield return _animation.Delay(RANK_UP_REWARD_DELAY);
+        yield return _animation.Delay(RankUpRewardDelay);
         var lines = _lines.Select(
-            (line, index) => StartRoutine(_animation.Fade(line, 1, HEADER_TEXT_FADE_DURATION, index * RANK_UP_REWARD_ITEM_DELAY))).ToList();
+            (line, index) => StartRoutine(_animation.Fade(line, 1, HeaderTextFadeDuration, index * RankUpRewardItemDelay))).ToList();
         foreach (var routine in lines.Append(bar).Append(host)) yield return routine;
+        yield return _animation.Delay(RankUpRewardTextStay);
     }
 
     /// <summary>Makes room for the panel.</summary>
@@ -209,6 +229,6 @@ public sealed partial class PlayerRankUpController
     private IEnumerator Stamp(Transform transform)
     {
         transform.LocalScale = new(BadgeScale);
-        return _animation.Scale(transform, 1, BADGE_REVEAL);
+        return _animation.Scale(transform, 1, BadgeReveal);
     }
 }

@@ -7,7 +7,7 @@ namespace QV;
 public sealed class SkippableAnimation
 {
     /// <summary>Seconds for each step of a skipped animation.</summary>
-    private const float SkippedSeconds = 0.05f;
+    public float SkippedSeconds { get; set; } = 0.05f;
 
     public bool IsSkipped { get; set; }
 
