@@ -29,8 +29,8 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     /// <summary>The image or mesh that shows the snapshot. The figure is hidden while it is visible.</summary>
     [Set] public Drawable? TargetRenderer { get; set; }
 
-    /// <summary>A material that gets the snapshot as its picture.</summary>
-    public Material? TargetMaterial { get; set; }
+    /// <summary>A material that gets the snapshot as its picture, for everything that shares it.</summary>
+    [Set] public Material? TargetMaterial { get; set; }
 
     /// <summary>Pixels per world unit.</summary>
     [Set] public float TextureScale { get; set; } = 40;
