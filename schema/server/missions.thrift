@@ -38,4 +38,5 @@ struct OpenMission {
   2: required i64 startedAt  // Unix seconds
   3: required i32 continues
   4: optional string helper
+  5: optional bool hadVideos  // whether a video could continue the battle when it began
 }

@@ -119,7 +119,7 @@ internal static class Ledgers
             .Where(method => method != InvestedContinueMethod.Quit).ToList();
         var deaths = ledger.Ledger.Count(entry => entry.Death is not null);
         if (deaths > continues.Count) return $"{deaths} defeats of the team, but {continues.Count} continues";
-        if (HasUnearned(InvestedContinueMethod.Video, player.Game.Config.Settings.InvestedContinueVideoAdEnabled))
+        if (HasUnearned(InvestedContinueMethod.Video, open.HadVideos || player.Game.Config.Settings.InvestedContinueVideoAdEnabled))
             return "a continue for a video that wasn't offered";
         if (HasUnearned(InvestedContinueMethod.Vip, player.HadVipSince(open.StartedAt))) return "a free continue that the player isn't entitled to";
         var bought = continues.Count(method => method == InvestedContinueMethod.Currency);

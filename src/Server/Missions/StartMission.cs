@@ -19,7 +19,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
 
         var start = MissionBattles.Prepare(mission, player);
         player.Battles.Close();
-        player.Notes.Mission = new(start, player.Game.UnixSeconds, continues: 0);
+        player.Notes.Mission = new(start, player.Game.UnixSeconds, continues: 0) { HadVideos = player.Game.Config.Settings.InvestedContinueVideoAdEnabled };
         if (helper is not null)
         {
             player.Notes.Mission.Helper = helper;

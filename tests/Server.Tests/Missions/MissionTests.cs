@@ -95,6 +95,18 @@ public sealed class MissionTests
     }
 
     [Fact]
+    public void A_continue_for_a_video_counts_although_a_new_release_offers_none()
+    {
+        using var game = TestGame.Start();
+        var battle = game.Begin(First);
+        game.Change(static player => player.Game.Config.Settings.InvestedContinueVideoAdEnabled = false);
+        var ledger = Ledger(battle);
+        Continued(InvestedContinueMethod.Video)(ledger);
+        game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
+        Assert.True(IsOpen(game, Second));
+    }
+
+    [Fact]
     public void A_victory_after_a_paid_continue_counts()
     {
         using var game = TestGame.Start();
