@@ -71,9 +71,9 @@ public sealed class PictureTests : IDisposable
         }
     }
 
-    /// <summary>They would exceed the stack.</summary>
+    /// <summary>They would exceed the stack, or take minutes.</summary>
     [Fact]
-    public void Drawings_with_too_many_nested_elements_are_refused()
+    public void Drawings_with_too_many_nested_or_repeated_elements_are_refused()
     {
         using var world = new World(new ManualTime());
         var assets = new Assets(_folder, world.Service<Assets>());
@@ -89,13 +89,14 @@ public sealed class PictureTests : IDisposable
             $"<filter id='f'>{Nest("<feOffset/>", "")}</filter><g filter='url(#f)'/>",
             $"<style>{Nest("@media all {", "}")}</style>",
             $"<style>{Chain("#g{0}{{mask: url(#i{1})}} ")}</style>{Chain("<mask id='i{0}'><g id='g{0}'/></mask>")}<g mask='url(#i9999)'/>",
+            string.Concat(Enumerable.Range(0, 6).Select(static i => $"<g id='i{i}'>{string.Concat(Enumerable.Repeat($"<use href='#i{i - 1}'/>", 10))}</g>")),
         ];
         Directory.CreateDirectory(Path.Combine(_folder, "pictures"));
         foreach (var (i, drawing) in drawings.Index())
         {
             File.WriteAllText(Path.Combine(_folder, $"pictures/{i}.svg"), $"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{drawing}</svg>");
             using var picture = PictureFiles.Read(assets, $"pictures/{i}", new(null));
-            Assert.Matches($"^pictures/{i}.svg:1: the drawing has .*more than [13]00 ", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
+            Assert.Matches($"^pictures/{i}.svg:1: the drawing has .*more than [13]00(000)? ", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
         }
 
         static string Nest(string start, string end) => string.Concat(Enumerable.Repeat(start, 10_000).Concat(Enumerable.Repeat(end, 10_000)));

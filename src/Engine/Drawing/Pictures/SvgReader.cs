@@ -23,6 +23,9 @@ internal static partial class SvgReader
     /// </summary>
     private const int MostStyledLevels = 300;
 
+    /// <summary>The limit for all elements, counted each time that they are drawn. More would take several seconds.</summary>
+    private const long MostDrawn = 100_000;
+
     /// <summary>The policy of the parameters doesn't include the paths of animations.</summary>
     static SvgReader() => SvgDocument.ResolveExternalElements = ExternalType.None;
 
@@ -47,23 +50,25 @@ internal static partial class SvgReader
         var root = XElement.Load(reader);
         var named = root.DescendantsAndSelf().Attributes().Where(static attribute => attribute.Name.LocalName == "id")
             .ToLookup(static id => Reference().Match($"#{Uri.UnescapeDataString(id.Value)}").Groups[1].Value, static id => id.Parent!);
-        var measured = new Dictionary<XElement, int>();
+        var measured = new Dictionary<XElement, (int Levels, long Drawn)>();
         if (root.DescendantsAndSelf().Any(static element => IdOrLink().IsMatch(
             element.Name.LocalName == "style" ? element.Value : element.Attribute("style")?.Value ?? "")))
             throw new XmlException("the drawing has a style that sets an id or a link");
         Measure(root, around: 0);
         if (measured.Keys.Any(static element => element.Name.LocalName == "style")
-            && measured.Sum(static entry => CanUseAnother(entry.Key) ? entry.Value : 0) > MostStyledLevels)
+            && measured.Sum(static entry => CanUseAnother(entry.Key) ? entry.Value.Levels : 0) > MostStyledLevels)
             throw new XmlException($"the drawing has a style sheet, and more than {MostStyledLevels} elements in masks and their like");
         return root;
 
-        int Measure(XElement element, int around)
+        (int Levels, long Drawn) Measure(XElement element, int around)
         {
-            if (around + measured.GetValueOrDefault(element, 1) > MostLevels) throw TooDeep();
-            if (measured.TryGetValue(element, out var levels)) return levels;
-            var inside = element.Elements().Concat(element.Attributes().SelectMany(FindUsed)).Select(next => Measure(next, around + 1));
+            if (around + measured.GetValueOrDefault(element, (1, 1)).Levels > MostLevels) throw TooDeep();
+            if (measured.TryGetValue(element, out var size)) return size;
+            var inside = element.Elements().Concat(element.Attributes().SelectMany(FindUsed)).Select(next => Measure(next, around + 1)).ToList();
+            var (levels, drawn) = (inside.Select(static part => part.Levels), 1 + inside.Sum(static part => part.Drawn));
+            if (drawn > MostDrawn) throw new XmlException($"the drawing has more than {MostDrawn} elements, counted each time that they are drawn");
             // Each effect of a filter uses the one before.
-            return measured[element] = 1 + (element.Name.LocalName == "filter" ? inside.Sum() : inside.DefaultIfEmpty().Max());
+            return measured[element] = (1 + (element.Name.LocalName == "filter" ? levels.Sum() : levels.DefaultIfEmpty().Max()), drawn);
         }
 
         IEnumerable<XElement> FindUsed(XAttribute attribute) => attribute.Value.StartsWith("data:image/svg", StringComparison.OrdinalIgnoreCase)
