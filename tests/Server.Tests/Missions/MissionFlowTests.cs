@@ -51,6 +51,15 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_offer_to_continue_leaves_out_loot_that_a_new_release_lacks()
+    {
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(InvestedContinueModel.CreateModel("", 0, null, [new("gone", Config.LootItemType.Gift, 1)]));
+        Settle();
+        Assert.True(Driver.Below<InvestedContinueController>().Single().EmptyLootSection.Active);
+    }
+
+    [Fact]
     public void Results_leave_out_rewards_that_a_new_release_lacks()
     {
         var results = MissionSuccessSceneModel.Preview(new(1));

@@ -157,7 +157,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private void ShowLoot()
     {
-        var rewards = MissionRewards.Merge(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards));
+        var rewards = MissionRewards.Merge(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards).Where(LootUtils.HasCard));
         EmptyLootSection.Active = rewards.Count == 0;
         LootScrollRect.Object.Active = rewards.Count > 0;
         for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();
