@@ -25,7 +25,10 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     private readonly List<GuildWarEnemySkillView> _skills = [];
     private (GuildWarEnemyDetailsModel.Target, int)? _shown;
 
-    /// <summary>The bar that was filled for the tab with which the screen has opened.</summary>
+    /// <summary>
+    /// The bar of this screen. The selected tab is part of the bar's context, so <see cref="SceneController{T}.NavigationBar"/> returns the spare bar
+    /// after a change of tabs.
+    /// </summary>
     private NavigationBar _bar = null!;
 
     [Set] public required DarkenButton MatchUpTab { get; init; }

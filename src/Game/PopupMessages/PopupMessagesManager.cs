@@ -90,7 +90,7 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
     private static IEnumerator Report(string popupMessageId)
     {
         while (ModalManager.Instance.ModalIsActive) yield return null;
-        // A restart closes all modals.
+        // A restart signs out and closes all modals. The message is shown again then.
         if (ThriftServer.Instance.IsAuthenticated) ThriftServer.Instance.Send(new ShownPopupMessageRequest(popupMessageId), muteError: true);
     }
 

@@ -142,7 +142,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
             if (_sections is [.., var last] && SizeOf(last[0]).X == SizeOf(item).X) last.Add(item);
             else _sections.Add([item]);
         _timed = Math.Max(0, _sections.FindIndex(section => SizeOf(section[0]).X < table.Rect.Width * 2 / 3));
-        // The line with the time also has a place in an empty shop.
+        // An empty shop needs a section too: the time until the restock is shown in it.
         if (_sections.Count == 0) _sections.Add([]);
         ShowBanner(store);
         if (_banner.IsAlive())

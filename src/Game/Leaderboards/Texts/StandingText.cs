@@ -11,7 +11,7 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
 {
     private const string Unknown = "-";
 
-    /// <summary>The number of the best that a text can name while its leaderboard is unknown.</summary>
+    /// <summary>How many of the best players or guilds a text can name while its leaderboard is unknown.</summary>
     private const int MostUnknown = 10;
 
     private static readonly string[] Names =

@@ -20,6 +20,6 @@ public abstract class BoxGroupElement : TemplateAssetElement
 
     protected abstract void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view);
 
-    /// <summary>Called without such a group.</summary>
+    /// <summary>Empties or hides the element if the group is unknown, or the player has no such box.</summary>
     protected abstract void Clear();
 }
