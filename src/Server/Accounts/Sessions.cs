@@ -45,6 +45,7 @@ internal static class Sessions
     public static Player PlayerOf(string? token, GameState game)
     {
         var player = game.Find(PlayerIdOf(token, game.Database, game.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
+        player.PlaysWith(game.Client.Language, game.Client.Version);
         player.EnterTestBuckets();
         Attendance.CountToday(player);
         player.Touch();

@@ -16,6 +16,7 @@ public abstract class SignIn<TRequest> : RequestHandler<TRequest>, ISignIn where
         var device = DeviceOf((TRequest)request).Dat;
         if (device.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
         var player = FindPlayer((TRequest)request, game);
+        player.PlaysWith(game.Client.Language, game.Client.Version);
         player.EnterTestBuckets();
         player.LetBotsAct();
         player.MarkUnreadChat();

@@ -215,7 +215,10 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private Reply Handle(RequestHead head, Handler handler, Record request, out List<string> deleted)
     {
-        var game = new GameState(database, content.Current, clock, options) { IsLocal = head.IsLocal, RequestId = head.RequestId };
+        var game = new GameState(database, content.Current, clock, options)
+        {
+            IsLocal = head.IsLocal, RequestId = head.RequestId, Client = (head.Header(Language), head.Header(ClientVersion)),
+        };
         deleted = game.Deleted;
         game.SettleSeasons();
         var changesBefore = database.Changes;
@@ -233,14 +236,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         {
             player = Sessions.PlayerOf(head.Token, game);
             if (Repairs.Has(player)) throw new Refusal(ErrorReason.RenewSessionToken, "the next sign-in tells the player what was repaired");
-            player.PlaysWith(head.Header(Language), head.Header(ClientVersion));
             response = playerHandler.Handle(request, player);
         }
-        else if (handler is ISignIn signIn)
-        {
-            (player, response) = signIn.Handle(request, game);
-            player.PlaysWith(head.Header(Language), head.Header(ClientVersion));
-        }
+        else if (handler is ISignIn signIn) (player, response) = signIn.Handle(request, game);
         else response = ((IOpenHandler)handler).Handle(request, game);
 
         if (options.IsDeveloper && player is not null) FollowDeveloper(head, player.Profile);

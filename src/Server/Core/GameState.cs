@@ -27,6 +27,9 @@ public sealed partial class GameState
     /// <summary>The id of the request that is served. It stays the same when the request is sent again.</summary>
     internal string? RequestId { get; init; }
 
+    /// <summary>The language and version of the game that has sent the request.</summary>
+    internal (string? Language, string? Version) Client { get; init; }
+
     /// <summary>Whether the request comes from this machine.</summary>
     internal bool IsLocal { get; init; }
 

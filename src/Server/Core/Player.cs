@@ -55,7 +55,10 @@ public sealed partial class Player
     /// <summary>Returns a text of the rules in the language in which the player has last played.</summary>
     public string Translate(LocalizedString text) => Game.Content.Translate(Notes.Language, text);
 
-    /// <summary>Sets the language and version by which conditions are judged. Ignores a language that the release lacks.</summary>
+    /// <summary>
+    /// Sets the language of letters, and the language and version by which conditions are judged. Call this before anything else, since the first access
+    /// to the profile judges some already. Ignores a language that the release lacks.
+    /// </summary>
     internal void PlaysWith(string? language, string? version)
     {
         if (language is not null && Game.Content.Speaks(language)) Notes.Language = _profile.Language = language;

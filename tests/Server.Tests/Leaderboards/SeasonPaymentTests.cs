@@ -49,6 +49,20 @@ public sealed class SeasonPaymentTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_sign_in_in_another_language_brings_the_prize_in_that_language()
+    {
+        using var server = Start("");
+        using var game = new TestGame(server);
+        game.SignIn();
+        game.Change(player => player.ScoreBattle(400, _now));
+        _now = Begins.AddDays(7);
+        using var entered = game.World.Enter();
+        LocalizationManager.ActiveLanguage = "German";
+        game.SignIn();
+        Assert.Contains(ProfileManager.Player!.InboxMessages!, static message => message.Title.Contains(": Platz", StringComparison.Ordinal));
+    }
+
     private GameServer Start(string folder)
     {
         var server = GameServer.Start(TestContent.Options with { Players = Path.Combine(_folder, folder, "players.db") });
