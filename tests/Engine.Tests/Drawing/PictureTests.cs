@@ -114,6 +114,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("<g id='top'><a href='#top'>{0}</a></g>")]
     [InlineData("<linearGradient id='moon'/><g id='moon' fill='url(#moon)'>{0}</g>")]
     [InlineData("<g id='fff' style='fill: #fff; stroke: url(#fff)'>{0}</g>")]
+    [InlineData("<g id='star'>{0}</g><g xmlns:layer='layer' layer:id='star 2'><use href='#star'/></g>")]
     public void Drawings_can_have_links_and_repeat_names(string elements)
     {
         var path = string.Format(null, elements, "<path d='M0 0h4v4z'/>");

@@ -48,11 +48,11 @@ internal static partial class SvgReader
             if ((brackets += letter is '(' or '{' ? 1 : letter is ')' or '}' ? -1 : 0) > MostLevels) throw TooDeep();
         using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, IgnoreWhitespace = true });
         var root = XElement.Load(reader);
-        var named = root.DescendantsAndSelf().Attributes().Where(static attribute => attribute.Name.LocalName == "id")
+        var named = root.DescendantsAndSelf().Attributes().Where(static attribute => attribute.Name.LocalName == "id" && IsRead(attribute))
             .ToLookup(static id => Reference().Match($"#{Uri.UnescapeDataString(id.Value)}").Groups[1].Value, static id => id.Parent!);
         var measured = new Dictionary<XElement, (int Levels, long Drawn)>();
-        if (root.DescendantsAndSelf().Any(static element => IdOrLink().IsMatch(
-            element.Name.LocalName == "style" ? element.Value : element.Attribute("style")?.Value ?? "")))
+        if (root.DescendantsAndSelf().Any(static element => element.Name.LocalName == "style" ? IdOrLink().IsMatch(element.Value)
+            : element.Attributes().Any(static attribute => attribute.Name.LocalName == "style" && IdOrLink().IsMatch(attribute.Value))))
             throw new XmlException("the drawing has a style that sets an id or a link");
         Measure(root, around: 0);
         if (measured.Keys.Any(static element => element.Name.LocalName == "style")
@@ -64,7 +64,7 @@ internal static partial class SvgReader
         {
             if (around + measured.GetValueOrDefault(element, (1, 1)).Levels > MostLevels) throw TooDeep();
             if (measured.TryGetValue(element, out var size)) return size;
-            var inside = element.Elements().Concat(element.Attributes().SelectMany(FindUsed)).Select(next => Measure(next, around + 1)).ToList();
+            var inside = element.Elements().Concat(element.Attributes().Where(IsRead).SelectMany(FindUsed)).Select(next => Measure(next, around + 1)).ToList();
             var (levels, drawn) = (inside.Select(static part => part.Levels), 1 + inside.Sum(static part => part.Drawn));
             if (drawn > MostDrawn) throw new XmlException($"the drawing has more than {MostDrawn} elements, counted each time that they are drawn");
             // Each effect of a filter uses the one before.
@@ -84,6 +84,11 @@ internal static partial class SvgReader
 
         static XmlException TooDeep() => new($"the drawing has more than {MostLevels} nested elements");
     }
+
+    /// <summary>The SVG library ignores what drawing programs add in their own namespaces, such as the names of layers, but reads any style.</summary>
+    private static bool IsRead(XAttribute attribute) =>
+        attribute.Name.LocalName == "style" || attribute.Name.NamespaceName is ""
+        || attribute.Name.NamespaceName.StartsWith("http://www.w3.org/", StringComparison.Ordinal);
 
     /// <summary>
     /// Returns the ids from "#id" and "url(#id)" in any notation, and also colours. Ids are cut at the first character that could end a
