@@ -89,6 +89,7 @@ public sealed class PictureTests : IDisposable
             $"<filter id='f'>{Nest("<feOffset/>", "")}</filter><g filter='url(#f)'/>",
             $"<style>{Nest("@media all {", "}")}</style>",
             $"<style>{Chain("#g{0}{{mask: url(#i{1})}} ")}</style>{Chain("<mask id='i{0}'><g id='g{0}'/></mask>")}<g mask='url(#i9999)'/>",
+            $"<style>{Chain("#g{0}{{mask: url(#i{1})}} ", 200)}</style>{Chain("<mask id='i{0}'><g id='g{0}'/></mask>", 200)}<g mask='url(#i199)'/>",
             string.Concat(Enumerable.Range(0, 6).Select(static i => $"<g id='i{i}'>{string.Concat(Enumerable.Repeat($"<use href='#i{i - 1}'/>", 10))}</g>")),
         ];
         Directory.CreateDirectory(Path.Combine(_folder, "pictures"));
@@ -96,11 +97,13 @@ public sealed class PictureTests : IDisposable
         {
             File.WriteAllText(Path.Combine(_folder, $"pictures/{i}.svg"), $"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{drawing}</svg>");
             using var picture = PictureFiles.Read(assets, $"pictures/{i}", new(null));
-            Assert.Matches($"^pictures/{i}.svg:1: the drawing has .*more than [13]00(000)? ", Assert.Throws<BrokenFileException>(() => picture.At(1)).Message);
+            var message = Assert.Throws<BrokenFileException>(() => picture.At(1)).Message;
+            Assert.Matches($"^pictures/{i}.svg:1: the drawing has .*more than (100|500|100000) ", message);
         }
 
         static string Nest(string start, string end) => string.Concat(Enumerable.Repeat(start, 10_000).Concat(Enumerable.Repeat(end, 10_000)));
-        static string Chain(string element) => string.Concat(Enumerable.Range(0, 10_000).Select(i => string.Format(null, element, i, i - 1)));
+        static string Chain(string element, int length = 10_000) =>
+            string.Concat(Enumerable.Range(0, length).Select(i => string.Format(null, element, i, i - 1)));
     }
 
     [Theory]
@@ -108,6 +111,17 @@ public sealed class PictureTests : IDisposable
     [InlineData("<style>.moon { fill: red; href: '#moon' }</style>")]
     public void Styles_can_not_set_ids_or_links(string element) =>
         Assert.Throws<BrokenFileException>(() => Picture.FromSvg($"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>{element}</svg>").At(1));
+
+    [Fact]
+    public void Drawings_can_clip_many_shapes_by_their_style_sheet()
+    {
+        var rules = Repeat(".s{0} {{ clip-path: url(#c{0}) }}");
+        var shapes = Repeat("<clipPath id='c{0}'><path d='M0 0h4v4z'/></clipPath><path class='s{0}' d='M0 0h4v4z'/>");
+        using var picture = Picture.FromSvg($"<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'><style>{rules}</style>{shapes}</svg>");
+        Assert.Equal(4, picture.At(1).Image.Width);
+
+        static string Repeat(string part) => string.Concat(Enumerable.Range(0, 160).Select(i => string.Format(null, part, i)));
+    }
 
     [Theory]
     [InlineData("<a href='#'>{0}</a>")]

@@ -17,14 +17,11 @@ internal static partial class SvgReader
     /// <summary>The limit for nested elements, together with those that they refer to. Deeper ones could exceed the stack.</summary>
     private const int MostLevels = 100;
 
-    /// <summary>
-    /// The limit for the levels of all masks and their like together, since a style sheet can let each of them use another. A stack of
-    /// 1.5 MB ends at about 450.
-    /// </summary>
-    private const int MostStyledLevels = 300;
-
     /// <summary>The limit for all elements, counted each time that they are drawn. More would take several seconds.</summary>
     private const long MostDrawn = 100_000;
+
+    /// <summary>The limit for the elements times the rules of the style sheets, which are all compared. More would take several seconds.</summary>
+    private const long MostCompared = 5_000_000;
 
     /// <summary>The policy of the parameters doesn't include the paths of animations.</summary>
     static SvgReader() => SvgDocument.ResolveExternalElements = ExternalType.None;
@@ -33,9 +30,14 @@ internal static partial class SvgReader
     /// <exception cref="XmlException">The text is no drawing, or has too many nested elements.</exception>
     public static SKPicture Read(SKSvg reader, string text)
     {
-        Parse(text);
-        return SvgService.FromSvg(text, Parameters) is { } document && reader.FromSvgDocument(document) is { } picture
-            ? picture : throw new XmlException("the drawing can't be read");
+        var elements = Parse(text).DescendantsAndSelf().ToList();
+        var rules = elements.Sum(static element => element.Name.LocalName == "style" ? element.Value.Count(static letter => letter is '{' or ',') : 0L);
+        if (elements.Count * rules > MostCompared)
+            throw new XmlException($"the drawing has {rules} rules in its style sheet, and more than {MostCompared / rules} elements");
+        var document = SvgService.FromSvg(text, Parameters);
+        // Rules can let elements refer to others. The document's own text has the resulting style of each element.
+        if (rules > 0 && document is not null) Parse(document.GetXML());
+        return document is not null && reader.FromSvgDocument(document) is { } picture ? picture : throw new XmlException("the drawing can't be read");
     }
 
     /// <summary>Returns the elements of a drawing, which can be read recursively.</summary>
@@ -55,9 +57,6 @@ internal static partial class SvgReader
             : element.Attributes().Any(static attribute => attribute.Name.LocalName == "style" && IdOrLink().IsMatch(attribute.Value))))
             throw new XmlException("the drawing has a style that sets an id or a link");
         Measure(root, around: 0);
-        if (measured.Keys.Any(static element => element.Name.LocalName == "style")
-            && measured.Sum(static entry => CanUseAnother(entry.Key) ? entry.Value.Levels : 0) > MostStyledLevels)
-            throw new XmlException($"the drawing has a style sheet, and more than {MostStyledLevels} elements in masks and their like");
         return root;
 
         (int Levels, long Drawn) Measure(XElement element, int around)
@@ -78,9 +77,6 @@ internal static partial class SvgReader
         // Links are only for readers. Some drawings name a shape like its gradient.
         static bool CanUse(XAttribute attribute, XElement other) => attribute.Name.LocalName == "href" ? attribute.Parent!.Name.LocalName != "a"
             : other.Name.LocalName is "mask" or "clipPath" or "pattern" or "marker" or "filter" or "linearGradient" or "radialGradient";
-
-        static bool CanUseAnother(XElement element) => element.Name.LocalName is "mask" or "clipPath" or "pattern" or "marker"
-            || (element.Name.LocalName == "filter" && element.Elements().Any(static effect => effect.Name.LocalName == "feImage"));
 
         static XmlException TooDeep() => new($"the drawing has more than {MostLevels} nested elements");
     }
