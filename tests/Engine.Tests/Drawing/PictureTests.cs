@@ -33,6 +33,21 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(pixels, picture.At(pixelsPerUnit).Image.Width);
     }
 
+    /// <summary>Drawing programs write them in several units.</summary>
+    [Theory]
+    [InlineData("20", "10", 20)]
+    [InlineData("20mm", "10mm", 20)]
+    [InlineData("100%", "100%", 20)]
+    [InlineData("40px", "20px", 40)]
+    public void A_drawing_fills_its_picture_whatever_the_unit_of_its_size(string width, string height, int pixels)
+    {
+        var drawing = Drawing.Replace("width=\"20\" height=\"10\"", $"width=\"{width}\" height=\"{height}\"", StringComparison.Ordinal);
+        using var picture = Picture.FromSvg(drawing);
+        using var shown = picture.At(1).Image.PeekPixels();
+        Assert.Equal((pixels, SKColors.Red, SKColors.Empty),
+            (shown.Width, shown.GetPixelColor(pixels / 2 - 2, pixels / 2 - 2), shown.GetPixelColor(pixels / 2 + 1, pixels / 2 - 2)));
+    }
+
     [Theory]
     [InlineData("<image width='9' height='9' href='URL'/>")]
     [InlineData("<use href='URL#a'/>")]

@@ -15,7 +15,7 @@ namespace Vantorial.Engine;
 public sealed class PictureCache(string? folder, long limit = 2L << 30, long reserve = 256L << 20)
 {
     /// <summary>Part of the hash. Increase it when the rendering or the format of the files changes.</summary>
-    private const int Version = 2;
+    private const int Version = 3;
 
     private static readonly TimeSpan Unused = TimeSpan.FromDays(30);
 

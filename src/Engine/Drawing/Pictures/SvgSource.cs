@@ -59,7 +59,11 @@ internal sealed class SvgSource : PictureSource
         var drawing = Read(svg);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(info.Width / Size.X, info.Height / Size.Y);
-        surface.Canvas.Translate(_overflow - drawing.CullRect.Left, _overflow - drawing.CullRect.Top);
+        surface.Canvas.Translate(_overflow, _overflow);
+        var (size, drawn) = (Size - new Vector2(2 * _overflow), drawing.CullRect);
+        // Sizes in millimetres and the like don't count, but the SVG library draws in them. It rounds to whole units.
+        if (Math.Abs(size.X - drawn.Width) >= 1 || Math.Abs(size.Y - drawn.Height) >= 1) surface.Canvas.Scale(size.X / drawn.Width, size.Y / drawn.Height);
+        surface.Canvas.Translate(-drawn.Left, -drawn.Top);
         surface.Canvas.DrawPicture(drawing);
         return surface.Snapshot();
     }
@@ -78,6 +82,9 @@ internal sealed class SvgSource : PictureSource
         throw new FormatException("the drawing says neither its width and height nor its viewBox");
     }
 
-    private static float? Number(string? text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+    private static float? Number(string? text)
+    {
+        if (text?.EndsWith("px", StringComparison.Ordinal) == true) text = text[..^2];
+        return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+    }
 }
