@@ -171,6 +171,20 @@ public class FigureTests : IDisposable
         static int Percent(byte value) => (int)Math.Round(value / 25.5) * 10;
     }
 
+    [Theory]
+    [InlineData("<defs>", "<style>rect { fill: url(#g) }</style><defs>")]
+    [InlineData("<svg", "<svg fill='#f00'")]
+    public void The_parts_of_a_figure_keep_the_styles_of_its_drawing(string element, string styled)
+    {
+        var black = Picture.Replace(" fill=\"url(#g)\"", "", StringComparison.Ordinal);
+        _figure.Data = new FigureData(Joints, black.Replace(element, styled, StringComparison.Ordinal));
+        using var target = _game.World.Renderer.TakeTarget(40, 40);
+        _game.Object("camera").Add(new Camera { Orthographic = true, OrthographicSize = 20, Near = -1, Target = target }).Render();
+        using var image = target.Snapshot();
+        using var pixels = SKBitmap.FromImage(image);
+        Assert.Equal(255, pixels.GetPixel(20, 15).Red);
+    }
+
     [Fact]
     public void A_figure_is_tinted_by_the_light_of_its_camera()
     {

@@ -72,7 +72,7 @@ internal static partial class SvgReader
 
         IEnumerable<XElement> FindUsed(XAttribute attribute) => attribute.Value.StartsWith("data:image/svg", StringComparison.OrdinalIgnoreCase)
             ? throw new XmlException("the drawing embeds another drawing")
-            : FindReferences(attribute).SelectMany(id => named[id]).Where(other => CanUse(attribute, other));
+            : FindReferences(attribute.Value).SelectMany(id => named[id]).Where(other => CanUse(attribute, other));
 
         // Links are only for readers. Some drawings name a shape like its gradient.
         static bool CanUse(XAttribute attribute, XElement other) => attribute.Name.LocalName == "href" ? attribute.Parent!.Name.LocalName != "a"
@@ -90,8 +90,8 @@ internal static partial class SvgReader
     /// Returns the ids from "#id" and "url(#id)" in any notation, and also colours. Ids are cut at the first character that could end a
     /// reference.
     /// </summary>
-    public static IEnumerable<string> FindReferences(XAttribute attribute) => attribute.Value.Contains('#')
-        ? Reference().Matches(Uri.UnescapeDataString(attribute.Value)).Select(static match => match.Groups[1].Value) : [];
+    public static IEnumerable<string> FindReferences(string text) => text.Contains('#')
+        ? Reference().Matches(Uri.UnescapeDataString(text)).Select(static match => match.Groups[1].Value) : [];
 
     [GeneratedRegex("""#([^#"'();\s]*)""")]
     private static partial Regex Reference();

@@ -98,7 +98,10 @@ internal sealed class FigureSource : PictureSource
         var definitions = WithId(root.Elements(Svg + "defs").Elements());
         var groups = WithId(root.Elements(Svg + "g"));
         if (names.FirstOrDefault(name => !groups.ContainsKey(name)) is { } missing) throw new FormatException($"the picture has no top group \"{missing}\"");
-        var drawings = names.Select(name => Cut(groups[name], definitions, view)).ToArray();
+        // Parts keep the style sheets, and what the whole drawing passes on, such as its fill.
+        XAttribute[] common = [.. root.Attributes().Where(static attribute => attribute.Name.LocalName is not ("viewBox" or "width" or "height"))];
+        XElement[] sheets = [.. root.Descendants(Svg + "style")];
+        var drawings = names.Select(name => Cut(groups[name], definitions, view, common, sheets)).ToArray();
         var parts = new SKPicture[names.Count];
         Parallel.For(0, parts.Length, i => parts[i] = Record(drawings[i], view));
         return parts;
@@ -118,11 +121,12 @@ internal sealed class FigureSource : PictureSource
     }
 
     /// <summary>Creates an SVG document for one part, with only the definitions that it uses.</summary>
-    private static string Cut(XElement group, Dictionary<string, XElement> definitions, SKRect view)
+    private static string Cut(XElement group, Dictionary<string, XElement> definitions, SKRect view, XAttribute[] common, XElement[] sheets)
     {
         var needed = new Dictionary<string, XElement>();
         Collect(group);
-        return new XElement(Svg + "svg",
+        foreach (var sheet in sheets) Collect(sheet);
+        return new XElement(Svg + "svg", common, sheets,
             new XAttribute("viewBox", string.Create(CultureInfo.InvariantCulture, $"{view.Left} {view.Top} {view.Width} {view.Height}")),
             new XAttribute("width", view.Width),
             new XAttribute("height", view.Height),
@@ -131,7 +135,8 @@ internal sealed class FigureSource : PictureSource
 
         void Collect(XElement element)
         {
-            foreach (var id in element.DescendantsAndSelf().Attributes().SelectMany(SvgReader.FindReferences))
+            var texts = element.DescendantsAndSelf().Attributes().Select(static attribute => attribute.Value);
+            foreach (var id in texts.Append(element.Name.LocalName == "style" ? element.Value : "").SelectMany(SvgReader.FindReferences))
                 if (definitions.TryGetValue(id, out var definition) && needed.TryAdd(id, definition)) Collect(definition);
         }
     }
