@@ -13,7 +13,7 @@ public sealed class GuildWarButton : Component, IStaticLocalizer
         GUILD_WAR_OVERVIEW_WAITINGFORBATTLE = LocalizedString.Create("GUILD_WAR_OVERVIEW_WAITINGFORBATTLE", "WAITING FOR BATTLE"),
         GUILD_WAR_OVERVIEW_VIEWRESULTS = LocalizedString.Create("GUILD_WAR_OVERVIEW_VIEWRESULTS", "VIEW RESULTS"),
         GUILD_WAR_OVERVIEW_WARENDED = LocalizedString.Create("GUILD_WAR_OVERVIEW_WARENDED", "WAR HAS ENDED"),
-        GUILD_WAR_OVERVIEW_TOO_SMALL = LocalizedString.Create("GUILD_WAR_OVERVIEW_TOO_SMALL", "Guilds with five members or more are drawn.");
+        GUILD_WAR_OVERVIEW_TOO_SMALL = LocalizedString.Create("GUILD_WAR_OVERVIEW_TOO_SMALL", "Five members needed");
 
     [Set] public required DarkenButton Button { get; init; }
     [Set] public required Label Title { get; init; }

@@ -377,7 +377,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Open(NavigationUtil.Need("ActivityMap"));
         Assert.Contains("Five members needed", Texts());
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
-        Assert.Contains("Guilds with five members or more are drawn.", Texts());
+        Assert.Contains("Five members needed", Texts());
         Assert.DoesNotContain(Texts(), static text => text.StartsWith("Next battle", StringComparison.Ordinal));
         Game.Change(static player => player.FindGuild()!.Add(player.Game.Create(), GuildMemberType.Member1));
         Settle();
