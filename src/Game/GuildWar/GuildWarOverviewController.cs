@@ -163,6 +163,8 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         ShowSeason();
         foreach (var widget in _widgets) widget.Setup(Model.GuildWarActivity, AssetLoader, Model.GuildWarActivity.WidgetsHeaderTemplateIds);
         ShowPlaces();
+        // The page may have stayed open for longer than a match.
+        if (Model.LastMatch?.GuildWarMatchId != _shown?.PreviousMatchId) (Model.LastMatch, LastScore.Text) = (null, "");
         ShowLastBattle();
         LastBattle.Setup(_ => SceneManager.Instance.PushScene(new GuildWarMatchResultModel(_shown!.ActivityId, _shown.PreviousMatchId) { IsSeen = true }));
         // The results come first.

@@ -492,6 +492,22 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.Equal($"{(ours > theirs ? "Won" : ours < theirs ? "Lost" : "Draw")} {ours} : {theirs}", overview.LastScore.Text);
     }
 
+    [Fact]
+    public void The_open_overview_hides_the_score_of_a_match_once_the_next_one_has_ended()
+    {
+        Game.Poll();
+        Game.Server.Clock.Shift += TimeSpan.FromDays(1);
+        Game.Poll();
+        Game.Send(new Protocol.GuildWar.GuildWarMatchViewedResultsRequest(Me.GuildWars![War].PreviousMatchId));
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        var overview = (GuildWarOverviewController)SceneManager.Instance.SceneController!;
+        Driver.Until(() => overview.LastScore.Text != "", "the score");
+        Game.Server.Clock.Shift += TimeSpan.FromDays(1);
+        Game.Poll();
+        Settle();
+        Assert.Equal((true, ""), (overview.LastBattle.Object.Active, overview.LastScore.Text));
+    }
+
     /// <param name="isUpdated">Whether the profile has been updated too.</param>
     [Theory]
     [InlineData(true)]
