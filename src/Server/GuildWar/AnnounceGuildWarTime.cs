@@ -20,6 +20,6 @@ public sealed class AnnounceGuildWarTime : Act
         if (notice is null) return;
         notice.Time = Config.DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(plan.Due));
         GuildChat.Write(match.Chat, notice, game);
-        if (Comments.TryGetValue(news, out var occasion)) SayInGuildWar.PlanComment(match, owner, bot: null, occasion, "", game);
+        if (Comments.TryGetValue(news, out var occasion)) SayInGuildWar.PlanComment(match, owner, bot: null, occasion, "", game, plan.Due);
     }
 }

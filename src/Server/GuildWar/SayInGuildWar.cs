@@ -25,23 +25,25 @@ public sealed class SayInGuildWar : Act
     {
         if (game.IsPlanned<SayInGuildWar>(id, target: Reply) || PickBot(match.Sides.SelectMany(static side => side.Players), game) is not { } bot
             || game.PickReply(message) is not { } text) return;
-        Plan(id, bot, text, Fastest, "", game, Reply);
+        Plan(id, bot, text, game.UnixSeconds + Fastest, "", game, Reply);
     }
 
     /// <summary>Lets a bot comment on what has happened, but not every time.</summary>
     /// <param name="bot">Null for any bot of the match.</param>
     /// <param name="occasion">One of <see cref="BotLines"/>.</param>
     /// <param name="about">The player's name in the text.</param>
-    internal static void PlanComment(SharedGuildWar match, string id, string? bot, string occasion, string about, GameState game)
+    /// <param name="time">When it happened, in Unix seconds. By default, it has just happened.</param>
+    internal static void PlanComment(SharedGuildWar match, string id, string? bot, string occasion, string about, GameState game, long? time = null)
     {
         if (game.IsPlanned<SayInGuildWar>(id) || game.Random.Next(2) == 0 || match.Chat.Count(line => game.IsBot(line.Sender.GamerId)) >= MostComments) return;
         bot ??= PickBot(match.Sides.SelectMany(static side => side.Players), game);
         var (lines, index) = (game.Rules.Talk.Lines[occasion], game.Random.Next(game.Rules.Talk.Lines[occasion].Count));
         // Nobody repeats what the chat still shows.
         if (bot is null || match.Chat.Exists(line => line.Text?.Key == lines[index].Key)) return;
-        Plan(id, bot, lines[index], Fastest, about, game);
+        var since = time ?? game.UnixSeconds;
+        Plan(id, bot, lines[index], since + Fastest, about, game);
         if (occasion == BotLines.Taunt && PickBot(match.OpponentsOf(bot).Players, game) is { } other)
-            Plan(id, other, game.Rules.Talk.Lines[BotLines.TauntAnswer][index], Slowest, about, game);
+            Plan(id, other, game.Rules.Talk.Lines[BotLines.TauntAnswer][index], since + Slowest, about, game);
     }
 
     /// <summary>Lets a bot of a player's guild talk to the player.</summary>
@@ -54,9 +56,9 @@ public sealed class SayInGuildWar : Act
     private static string? PickBot(IEnumerable<GuildWarPlayerInfo> players, GameState game) =>
         players.Select(static player => player.SocialBasicInfo.GamerId).Where(game.IsActiveBot).ToList() is { Count: > 0 } bots ? game.Pick(bots) : null;
 
-    private static void Plan(string id, string bot, Config.LocalizedString text, int delay, string about, GameState game, string target = "")
+    private static void Plan(string id, string bot, Config.LocalizedString text, long earliest, string about, GameState game, string target = "")
     {
-        var plan = game.Plan<SayInGuildWar>(id, delay, delay + Slowest - Fastest - 1, bot, target);
+        var plan = game.PlanAt<SayInGuildWar>(id, earliest + game.Random.Next(Slowest - Fastest), bot, target);
         (plan.Text, plan.Values) = (text, [about]);
     }
 }

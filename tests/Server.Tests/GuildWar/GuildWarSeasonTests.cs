@@ -104,6 +104,26 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void Players_who_return_late_read_when_the_bots_commented_on_the_last_hour()
+    {
+        Join(_game);
+        List<DateTime> times = [], expected = [];
+        for (var day = DayOfWeek.Tuesday; day < DayOfWeek.Saturday; day++)
+        {
+            PassTo(day);
+            var (id, end) = (War.CurrentMatch!.MatchId, War.CurrentMatch.EndTime.ToDateTime());
+            Pass(end - _now - TimeSpan.FromMinutes(5));
+            Pass(TimeSpan.FromMinutes(1));
+            _game.Change(player => times.AddRange(player.Game.FindShared<SharedGuildWar>(id)!.Chat
+                .Where(line => player.Game.Rules.Talk.Lines[BotLines.WarLastHour].Exists(text => text.Key == line.Text?.Key))
+                .Select(line => line.Time.ToDateTime())));
+            while (expected.Count < times.Count) expected.Add(end.AddHours(-1));
+        }
+        Assert.NotEmpty(times);
+        Assert.All(times.Zip(expected), static line => Assert.InRange(line.First - line.Second, TimeSpan.Zero, TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
     public void A_release_without_the_activity_ends_the_war_and_still_pays()
     {
         Join(_game);
