@@ -47,7 +47,8 @@ internal static class ItemOffers
         {
             // Game time stands still while the machine sleeps.
             var change = StoreUtil.TimeIn(seconds);
-            while (ServerTimeManager.Instance.GetUTC() <= change) yield return null;
+            // A page that is closing has no assets for other offers.
+            while (ServerTimeManager.Instance.GetUTC() <= change || SceneManager.Instance.AnimatingOutSceneController) yield return null;
             changed();
         }
     }

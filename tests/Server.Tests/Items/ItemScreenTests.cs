@@ -221,6 +221,20 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_relics_page_can_close_while_its_packs_are_restocked()
+    {
+        Game.Change(static player => player.Stats.Level = 20);
+        var relic = Data.Relics.Values.First(static relic => relic.WhereToFindGachas.Count > 0);
+        Open(new RelicDetailsSceneModel { Relics = [Profile.Relic.TempRelic(Data, relic.RelicId!, 0, 0)], IsOwned = false });
+        Assert.True(Shows("Chance to earn this Relic in these packs"));
+        SceneManager.Instance.PushScene(new GearListSceneModel());
+        Driver.Until(static () => SceneManager.Instance.AnimatingOutSceneController, "the page to close");
+        Game.Sleep(TimeSpan.FromDays(1));
+        Settle();
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void Offers_for_an_ingredient_come_back_with_the_restock()
     {
         Have(new Reward("gold", LootItemType.Currency, 90_000));
