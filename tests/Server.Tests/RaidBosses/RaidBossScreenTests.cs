@@ -286,7 +286,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         {
             if (fighters > 0) AddFighters(fighters);
             Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
-            Assert.Equal((fighters, fighters == 0), (Driver.Below<RaidBossParticipantView>().Count, Shows("Nobody has dared yet.")));
+            Assert.Equal((fighters, fighters == 0), (Driver.Below<RaidBossParticipantView>().Count, Shows("Nobody has dared.")));
             SceneManager.Instance.PopScene();
             Settle();
         }
