@@ -19,6 +19,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
     private ChatRows _rows = null!;
     private bool _isSetup;
     private float _height;
+    private DateTime _agesShownAt;
 
     [Set] public required TableRect TableRect { get; init; }
 
@@ -65,6 +66,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
             ShowRows();
         }
         if (Match.UnseenChatCount > 0) TakeNewMessages();
+        if (ChatTable.HasAged(_agesShownAt)) ShowRows();
     }
 
     public override IEnumerator ControllerWillDisappear()
@@ -116,7 +118,7 @@ public sealed class GuildWarChatController : GuildWarMatchController<GuildWarCha
     private void ShowRows()
     {
         TableRect.ReloadUI(reloadEverything: true);
-        _height = TableRect.Rect.Height;
+        (_agesShownAt, _height) = (ServerTimeManager.Instance.GetUTC(), TableRect.Rect.Height);
     }
 
     private bool IsAtEnd => TableRect.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Exists(path => path.Index >= _messages.Count - 1);

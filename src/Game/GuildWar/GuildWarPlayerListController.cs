@@ -30,6 +30,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     private readonly Dictionary<string, (int Killed, int Cleared, int Attacks, string? Attacker)> _shown = [];
     private int _revision, _unseenChat = -1;
     private bool _isSetup, _wasEnded;
+    private DateTime _chatShownAt;
 
     [Set] public required ScrollView Page { get; init; }
     [Set] public required SceneObject List { get; init; }
@@ -112,7 +113,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     {
         if (!_isSetup) return;
         if (_revision != Match.RevisionHash || _wasEnded != Match.IsEnded()) ShowPlayers();
-        if (_unseenChat != Match.UnseenChatCount) ShowChat();
+        if (_unseenChat != Match.UnseenChatCount || ChatTable.HasAged(_chatShownAt)) ShowChat();
     }
 
     public override IEnumerator ControllerWillDisappear()
@@ -180,7 +181,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
 
     private void ShowChat()
     {
-        _unseenChat = Match.UnseenChatCount;
+        (_unseenChat, _chatShownAt) = (Match.UnseenChatCount, ServerTimeManager.Instance.GetUTC());
         var message = Match.ChatMessages.LastOrDefault();
         var sender = message is null || GuildChatMessageView.IsFromSystem(message) ? null : message.Member;
         var leader = sender?.GetProfileHero(ConfigManager.Data);

@@ -552,6 +552,16 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         World.Tap(chat.ChatButton.Object);
         Settle();
         Assert.True(Shows("Mind the lamps"));
+
+        // Both pages tell how old it is.
+        Game.Sleep(TimeSpan.FromHours(2));
+        Settle();
+        Assert.Contains("2h", Texts());
+        SceneManager.Instance.PopScene();
+        Settle();
+        Game.Sleep(TimeSpan.FromHours(2));
+        Settle();
+        Assert.Contains("4h", Texts());
     }
 
     [Fact]

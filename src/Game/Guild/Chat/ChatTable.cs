@@ -27,6 +27,9 @@ public static class ChatTable
         content.AnchoredPosition = content.AnchoredPosition with { Y = MathF.Max(0, content.Height - table.Rect.Height - below) };
     }
 
+    /// <summary>Whether the ages of messages, which are in minutes, have to be written again. Server time also passes while the machine sleeps.</summary>
+    public static bool HasAged(DateTime shownAt) => (ServerTimeManager.Instance.GetUTC() - shownAt).Duration() >= TimeSpan.FromMinutes(1);
+
     /// <summary>Lets the rows of new messages rise and fade in.</summary>
     public static void PlayArrival(this TableRect table, GuildChatList messages, IEnumerable<GuildChatMessage> news)
     {

@@ -11,13 +11,10 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         SystemMessagePrefab = "guilds/chatSystem", SystemMessagePortraitPrefab = "guilds/chatSystemPortrait",
         EmptyChatPrefab = "guilds/chatEmpty", EmptyChatInviteFriendsPrefab = "guilds/chatEmptyInvite";
 
-    /// <summary>The ages of messages are in minutes.</summary>
-    private const double AgeSeconds = 60;
-
     private ChatRows _rows = null!;
     private GuildChatList _activeMessages = new([]);
     private float _lastUpdateRealTimeSeconds;
-    private double _agesShownAt;
+    private DateTime _agesShownAt;
     private float _height;
 
     [Set] public required TableRect TableRect { get; init; }
@@ -108,14 +105,14 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     private void ShowRows()
     {
         TableRect.ReloadUI(reloadEverything: false);
-        (_agesShownAt, _height) = (Clock.RealTime, TableRect.Rect.Height);
+        (_agesShownAt, _height) = (ServerTimeManager.Instance.GetUTC(), TableRect.Rect.Height);
     }
 
     private void RefreshAges()
     {
-        if (Clock.RealTime - _agesShownAt < AgeSeconds) return;
+        if (!ChatTable.HasAged(_agesShownAt)) return;
         TableRect.ReloadUI(reloadEverything: true);
-        _agesShownAt = Clock.RealTime;
+        _agesShownAt = ServerTimeManager.Instance.GetUTC();
     }
 
     /// <summary>Changes the messages. A reader further up stays at the same place; others follow the newest message.</summary>
