@@ -172,10 +172,10 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         Load(page, index);
         return page.Object;
 
-        // Screens can't change the helper, who belongs to somebody else.
+        // Screens can't change the helper, who belongs to somebody else, or a hero that a new release lacks.
         void PressHero(Action<string?, int>? pressed, string? id, int slot)
         {
-            if (slot < Team.HeroCount) Press(pressed, id, slot);
+            if (slot < Team.HeroCount && (id is null || _player.Heroes?.ContainsKey(id) == true)) Press(pressed, id, slot);
         }
 
         // Screens act on the current team, so the page of another one that is still sliding away takes no presses.

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Content;
@@ -73,6 +74,26 @@ public sealed partial class SampleScreenTests : ScreenTest
             GoBack();
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
+    }
+
+    /// <param name="pressed">The component that is pressed while it still shows what the new release lacks.</param>
+    [Theory]
+    [InlineData(nameof(Scene.PlayerProfile), nameof(Data.Heroes), nameof(TeamSlot))]
+    [InlineData(nameof(Scene.TeamManagement), nameof(Data.Heroes), nameof(TeamSlot))]
+    public void A_screen_can_be_used_when_a_new_release_lacks_what_it_shows(string scene, string table, string pressed = "")
+    {
+        Game.Change(Enrich);
+        Open(new MainMenuSceneModel());
+        var screen = OpenSample(scene);
+        ((IDictionary)Data[table]!).Clear();
+        // The server sets them aside.
+        if (table == nameof(Data.Heroes)) Me.Heroes!.Clear();
+        ConfigManager.Instance.Use(Data);
+        if (screen.GetAllBelow<Component>().Find(part => part.GetType().Name == pressed) is { } part) World.Tap(part.Object);
+        // As when a modal closes.
+        else SceneManager.Instance.RefreshCurrentScene();
+        Settle();
+        Assert.Empty(Game.Errors());
     }
 
     /// <summary>Whether a test can press anything there. Otherwise it could lose the account, or send what the server refuses.</summary>
