@@ -69,6 +69,12 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         yield break;
     }
 
+    /// <summary>A new release may lack some of the gifts.</summary>
+    public override void ConfigChanged()
+    {
+        if (TableRect.DataSource == this) StartRoutine(SetupLayout());
+    }
+
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         if (IsEmpty) GiftsEmptyItem.GetBelow<Figure>()?.PlayOnce("Worry");
