@@ -14,5 +14,7 @@ public sealed class HeroEvolutionSceneModel(string profileHeroId, CardPlace card
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
     public override string NavigationBarContext => "HERO_EVO";
     public override string AnalyticsDetails => profileHeroId;
-    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player?.Heroes?.ContainsKey(profileHeroId) == true;
+
+    /// <summary>A new release may lack the hero.</summary>
+    public override bool IsOver => ProfileManager.Player?.Heroes?.ContainsKey(profileHeroId) != true;
 }
