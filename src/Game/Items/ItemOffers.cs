@@ -24,7 +24,7 @@ internal static class ItemOffers
 
     /// <summary>Returns those that their stores show now, including sold-out ones.</summary>
     public static IEnumerable<StoreInventoryItem> CurrentSteps(IEnumerable<StoreInventoryItem> items) =>
-        items.Where(static item => ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable())
+        items.Where(static item => ConfigManager.Data.Stores.GetValueOrDefault(item.StoreId)?.StoreIsAvailable() == true)
             .Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>();
 
     /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>

@@ -64,8 +64,10 @@ public static class StoreUtil
     public static List<StoreInventoryItem> GetActiveItems(IEnumerable<StoreInventoryItem> items, OfferType type) =>
         [.. items.Where(item => item.OfferType == type && item.IsActiveIgnoreStockInventory)];
 
+    /// <summary>Leaves out items whose store a new release lacks.</summary>
     public static Dictionary<Store, List<StoreInventoryItem>> SplitItemsInStores(IEnumerable<StoreInventoryItem> items) =>
-        items.GroupBy(static item => Data.Stores[item.StoreId]).ToDictionary(static group => group.Key, static group => group.ToList());
+        items.Where(static item => Data.Stores.ContainsKey(item.StoreId)).GroupBy(static item => Data.Stores[item.StoreId])
+            .ToDictionary(static group => group.Key, static group => group.ToList());
 
     /// <summary>Returns the items with stock, by store. Later steps don't count.</summary>
     public static Dictionary<Store, List<StoreInventoryItem>> GetAvailableItemsByStores(IEnumerable<StoreInventoryItem> items, OfferType type) =>

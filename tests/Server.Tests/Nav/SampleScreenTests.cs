@@ -81,6 +81,7 @@ public sealed partial class SampleScreenTests : ScreenTest
     [InlineData(nameof(Scene.GuildGifts), nameof(Data.Gifts), nameof(GiftCard))]
     [InlineData(nameof(Scene.HeroEvolution), nameof(Data.Heroes))]
     [InlineData(nameof(Scene.PlayerProfile), nameof(Data.Heroes), nameof(TeamSlot))]
+    [InlineData(nameof(Scene.RelicDetails), nameof(Data.Stores))]
     [InlineData(nameof(Scene.TeamManagement), nameof(Data.Heroes), nameof(TeamSlot))]
     public void A_screen_can_be_used_when_a_new_release_lacks_what_it_shows(string scene, string table, string pressed = "")
     {
