@@ -143,7 +143,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     /// <summary>The profile changes with every kill, and the time changes the rest.</summary>
     public void Update()
     {
-        if (_season.IsAlive() && (_shown != Model!.GuildWarInfo || Now >= _nextChange || _isTooSmall != GuildWarUtils.IsGuildTooSmall)) Show();
+        if (_season.IsAlive() && !Model!.IsOver && (_shown != Model.GuildWarInfo || Now >= _nextChange || _isTooSmall != GuildWarUtils.IsGuildTooSmall)) Show();
     }
 
     public override void ControllerDidDisappear()

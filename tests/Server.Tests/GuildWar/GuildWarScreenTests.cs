@@ -524,6 +524,16 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_page_of_a_war_closes_when_a_new_release_lacks_it()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Data.GuildWarActivities.Remove(War);
+        Me.GuildWars![War] = Server.Stored.Read(Server.Stored.Write(Me.GuildWars[War]), new GuildWarInfo());
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.MainMenu, "the main menu");
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void A_press_on_a_defender_opens_the_hero_who_can_be_swapped()
     {
         Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([.. Me.Heroes!.Keys.Take(2)], []));
