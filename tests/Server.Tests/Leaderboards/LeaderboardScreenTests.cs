@@ -34,6 +34,15 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void The_rewards_of_leagues_leave_out_heroes_that_a_new_release_lacks()
+    {
+        Open(NavigationUtil.Need("Leaderboard/masquerade_league"));
+        Data.Heroes.Clear();
+        Press("LEAGUES");
+        Assert.Empty(Game.Errors());
+    }
+
     /// <param name="isCovered">Whether another screen is open when the season changes.</param>
     [Theory]
     [InlineData("Leaderboard/masquerade_league", false)]

@@ -14,7 +14,8 @@ public static class RewardList
         var (data, shown) = (ConfigManager.Data, new List<Entry>());
         foreach (var reward in rewards ?? [])
         {
-            if (!LootUtils.HasCard(reward.RewardType)) continue;
+            // The page may keep rewards that a new release lacks.
+            if (!LootUtils.HasCard(Profile.Reward.FromConfig(reward.RewardType, reward.RewardId, reward.RewardAmount))) continue;
             if (reward.RewardType == LootItemType.Currency && data.Currencies[reward.RewardId].HideInUi) continue;
             var same = reward.RewardType == LootItemType.Hero ? shown.FindIndex(other => IsSameHero(other.Reward, reward, data)) : -1;
             if (same >= 0) shown[same] = shown[same] with { Copies = shown[same].Copies + 1 };
