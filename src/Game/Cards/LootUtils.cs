@@ -36,7 +36,11 @@ public static class LootUtils
     public static ItemCard? PresentationCardForReward(Reward reward, bool track = true)
     {
         if (!HasCard(reward.Type)) return null;
-        if (RewardCard.HasOwnCard(reward.Type)) return CardForReward(reward, track: track);
+        return RewardCard.HasOwnCard(reward.Type) ? CardForReward(reward, track: track) : PlainCard(reward, track);
+    }
+
+    private static RewardCard PlainCard(Reward reward, bool track)
+    {
         var card = ChromeManager.Instance.Cards.MakeCard<RewardCard>(track);
         card.Setup(reward);
         return card;
@@ -53,10 +57,13 @@ public static class LootUtils
     /// <summary>Whether there is a card for the reward. A release that has arrived since the player won it may lack the item.</summary>
     public static bool HasCard(Reward reward) => ItemOf(reward) is not null;
 
-    /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
+    /// <summary>
+    /// Returns a card of the type that fits the reward, or a plain one if a new release lacks the item. The caller has to return it to its pool.
+    /// </summary>
     /// <returns>Null for types without a card.</returns>
     public static ItemCard? CardForReward(Reward reward, bool scrim = false, bool track = true)
     {
+        if (HasCard(reward.Type) && !HasCard(reward)) return PlainCard(reward, track);
         var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
         var (id, amount) = (reward.Id, reward.Amount);
         return reward.Type switch

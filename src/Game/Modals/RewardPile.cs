@@ -59,7 +59,9 @@ public sealed class RewardPile : Component
         CardRoot.LocalScale = Vector3.Zero;
         foreach (var reward in rewards)
         {
-            if (CardFor(reward) is not { } card) continue;
+            // A new release may lack it.
+            if (!LootUtils.HasCard(reward)) continue;
+            var card = LootUtils.PresentationCardForReward(reward, track: false)!;
             var holder = new SceneObject("holder", HorizontalLayout.Object, layout: true);
             var size = holder.Add<LayoutElement>();
             (size.PreferredWidth, size.PreferredHeight) = (CardSize.X, CardSize.Y);
@@ -164,15 +166,5 @@ public sealed class RewardPile : Component
         card.Rect.Pivot = new(0.5f);
         card.Rect.Fill();
         card.Object.Active = true;
-    }
-
-    private ItemCard? CardFor(Reward reward)
-    {
-        try { return LootUtils.PresentationCardForReward(reward, track: false); }
-        catch (KeyNotFoundException error)
-        {
-            World.Log.Error($"there is no card for {reward.Type} {reward.Id}: {error.Message}");
-            return null;
-        }
     }
 }

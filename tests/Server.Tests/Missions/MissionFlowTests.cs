@@ -59,12 +59,18 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.True(Driver.Below<InvestedContinueController>().Single().EmptyLootSection.Active);
     }
 
-    [Fact]
-    public void Results_leave_out_rewards_that_a_new_release_lacks()
+    /// <param name="isLate">Whether the release arrives while the rewards are revealed. Otherwise it has arrived before.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Results_are_shown_although_a_new_release_lacks_some_rewards(bool isLate)
     {
         var results = MissionSuccessSceneModel.Preview(new(1));
-        Data.Gifts.Clear();
+        if (!isLate) Data.Gifts.Clear();
         Open(results);
+        Data.Gifts.Clear();
+        var screen = Assert.IsType<MissionSuccessSceneController>(SceneManager.Instance.SceneController);
+        Driver.Until(() => screen.AnimationComplete, "the end of the reveal");
         Assert.Empty(Game.Errors());
     }
 
