@@ -23,6 +23,7 @@ public sealed class CraftingRecipeItemButton : CraftingRecipeItemElement
 
     private void OnButtonPressed(Item item)
     {
+        if (!item.IsKnown) return;
         SceneModel? model = item.ItemType switch
         {
             LootItemType.Catalyst => new CatalystDetailsModel(item.ItemId, item.ItemAmount),

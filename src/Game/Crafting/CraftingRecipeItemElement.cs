@@ -34,6 +34,9 @@ public abstract class CraftingRecipeItemElement : Component
     {
         public bool IsLast => Index + 1 == (Type == Type.Ingredient ? CraftingRecipe.IngredientIds : CraftingRecipe.HighlightedIds).Count;
 
+        /// <summary>Whether the configuration has the item. An open page may keep a recipe that a new release lacks.</summary>
+        public bool IsKnown => LootUtils.HasCard(new Profile.Reward(ItemId, ItemType, ItemAmount));
+
         /// <summary>The missing amount.</summary>
         public long Missing => Math.Max(0, ItemAmount - Balance);
 

@@ -14,6 +14,7 @@ public sealed class CraftingRecipeItemPopup : CraftingRecipeItemElement
         var panels = TemplateUtilities.StringToStringList(view.Value(TemplatePrefabIdList));
         Object.GetOrAdd<DarkenButton>().Setup(_ =>
         {
+            if (!item.IsKnown) return;
             // The popup replaces the modal that it is opened from.
             NavigationUtil.LeaveModal(this);
             ModalManager.Instance.PushModal(new CraftingRecipeItemPopupModalModel(item, panels));

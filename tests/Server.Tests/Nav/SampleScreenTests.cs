@@ -79,6 +79,7 @@ public sealed partial class SampleScreenTests : ScreenTest
     /// <param name="pressed">The component that is pressed while it still shows what the new release lacks.</param>
     [Theory]
     [InlineData(nameof(Scene.GuildGifts), nameof(Data.Gifts), nameof(GiftCard))]
+    [InlineData(nameof(Scene.HeroEvolution), nameof(Data.Catalysts), nameof(CraftingRecipeItemPopup))]
     [InlineData(nameof(Scene.HeroEvolution), nameof(Data.Heroes))]
     [InlineData(nameof(Scene.PlayerProfile), nameof(Data.Heroes), nameof(TeamSlot))]
     [InlineData(nameof(Scene.RelicDetails), nameof(Data.Stores))]
