@@ -107,6 +107,12 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         if (!Table.SkipUpdateTableRect) RefreshPowerUpButton();
     }
 
+    /// <summary>A new release may lack some of the potions.</summary>
+    public override void ConfigChanged()
+    {
+        if (!Table.SkipUpdateTableRect && Table.DataSource == this) Reload();
+    }
+
     public override void ControllerDidDisappear()
     {
         Table.RecycleChildren(recycleAll: true);

@@ -101,7 +101,8 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         _level = Player.Stats?.VipLevel ?? 0;
         SetupNavigationBar();
         var isActive = Player.VipInfo?.Active == true;
-        ShopButton.Object.Active = isActive;
+        // A new release may lack the shop.
+        ShopButton.Object.Active = isActive && NavigationUtil.ModelForSceneLocation(ShopLocation) is not null;
         UntilText.Text = isActive && Player.VipInfo?.EndTime is { } end
             ? UntilFormat.Format(end.ToDateTime().ToLocalTime().ToString("M", CultureInfo.CurrentCulture)) : "";
         var offer = isActive ? null : Data.SubscriptionOffers?.Values.FirstOrDefault();

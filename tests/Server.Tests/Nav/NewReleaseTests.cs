@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Content;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -32,6 +33,33 @@ public sealed class NewReleaseTests : ScreenTest
         Publish();
         Assert.Equal(2, Driver.Below<VipInfoView>().Count);
         Assert.DoesNotContain(former, Driver.Below<VipInfoView>());
+    }
+
+    [Fact]
+    public void The_page_of_the_subscription_leads_to_no_shop_that_a_release_lacks()
+    {
+        Game.Change(static player => player.Profile.VipInfo!.Active = true);
+        Open(new VipDetailsModel());
+        var shop = Driver.Below<VipDetailsController>().Single().ShopButton.Object;
+        Assert.True(shop.Active);
+        Data.Stores.Remove("royal_box");
+        Publish();
+        Assert.False(shop.Active);
+    }
+
+    [Fact]
+    public void A_power_up_leaves_out_the_potions_that_a_release_lacks()
+    {
+        var potion = Currencies.PotionOf(AffinityID.Fire);
+        Game.Change(player => player.Grant(new Profile.Reward(potion, LootItemType.Currency, 2)));
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes!["r2_fire_warden"]));
+        World.Tap(Driver.Below<CurrencyCard>()[0].Object);
+        Settle();
+        Data.ExperiencePotions.Remove(potion);
+        Data.Currencies.Remove(potion);
+        Publish();
+        Assert.Empty(Driver.Below<CurrencyCard>());
+        Assert.DoesNotContain(Driver.Below<PowerupSlot>(), static slot => slot.Material is not null);
     }
 
     [Fact]
