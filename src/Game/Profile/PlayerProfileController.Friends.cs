@@ -48,7 +48,10 @@ public sealed partial class PlayerProfileController
             else if (!CollectionSectionView.AddFriendButton.Disabled) CollectionSectionView.SentRemoveFriend();
         }
         ShowRequest();
-        if (changes.IsSet(nameof(changes.GuildBasicInfo)) || changes.IsSet(nameof(changes.GuildMembers))) SetupActionView();
+        if (!changes.IsSet(nameof(changes.GuildBasicInfo)) && !changes.IsSet(nameof(changes.GuildMembers))) return;
+        if (You.GuildMembers?.Find(mate => mate.GamerId == GamerId)?.GuildBasicInfo is { } guild && guild.GuildId == Player.GuildInfo?.GuildId)
+            Player.GuildBasicInfo = guild;
+        ShowGuild();
     }
 
     /// <summary>The guild is also shown beside the player's name, and among the standings.</summary>

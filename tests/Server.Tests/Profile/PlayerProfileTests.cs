@@ -199,6 +199,26 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void The_open_profile_of_a_former_guild_leader_shows_the_new_rank()
+    {
+        var own = Me.BasicInfo!.GamerId;
+        var leader = CardOfBot((guild, bot) =>
+        {
+            guild.Add(bot, Config.GuildMemberType.Leader);
+            guild.SetType(own, Config.GuildMemberType.Member1, bot.Game);
+        });
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(leader));
+        Game.Change(player =>
+        {
+            player.FindGuild()!.SetType(own, Config.GuildMemberType.Leader, player.Game);
+            player.FindGuild()!.SetType(leader.GamerId, Config.GuildMemberType.CoLeader, player.Game);
+        });
+        Press("PROMOTE");
+        Assert.True(Shows("CAN'T PROMOTE"));
+    }
+
+    [Fact]
     public void An_invitation_from_a_player_who_has_lost_the_guild_is_explained()
     {
         var guest = CardOfBot(static (_, _) => { });
