@@ -293,6 +293,22 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_damage_of_participants_is_the_one_that_decides_their_order()
+    {
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        AddFighters(1);
+        Game.Change(player =>
+        {
+            var boss = RaidBosses.Find(player, player.Profile.RaidBosses!.Single().Id)!;
+            (boss.Participants[^1].DamageAsDouble, boss.Participants[^1].OverkillDamageAsDouble) = (900, 5_000);
+            boss.CopyTo(player);
+        });
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
+        Assert.True(Shows("900"));
+    }
+
+    [Fact]
     public void Friends_whose_leader_rests_after_helping_can_still_be_called()
     {
         var friend = OpenRally(static (player, bot) => (player.Profile.FriendLastTakenTimes ??= [])[bot] = player.Game.Time);

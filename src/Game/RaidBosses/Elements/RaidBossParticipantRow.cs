@@ -21,7 +21,7 @@ public sealed class RaidBossParticipantRow : RaidBossParticipantElement, IStatic
 
     public override void Setup(RBParticipant participant, RaidBoss boss)
     {
-        var damage = boss.ConfigRaidBoss is { IsHighScoreMode: true } ? participant.BestTotalDamageAsDoublePerBattle : participant.DamageByPlayer;
+        var damage = boss.ConfigRaidBoss is { IsHighScoreMode: true } ? participant.BestTotalDamageAsDoublePerBattle : participant.DamageAsDouble;
         (Gamer.Text, Damage.Text) = (participant.Gamer.DisplayWithTag, participant.Battles > 0 ? Util.Format("{0:N0}", damage) : "");
         Battles.Text = participant.Battles == 0 ? $"{RAID_BOSS_RALLIED}" : RAID_BOSS_BATTLES_FORMAT.Format(participant.Battles);
         Portrait.Show(participant.Gamer.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
