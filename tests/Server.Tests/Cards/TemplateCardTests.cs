@@ -45,6 +45,17 @@ public sealed class TemplateCardTests : ScreenTest
         Assert.Equal(($"{Me.LootBoxes!["cabinet_1"].Total("cabinet_main")} in all", false), (label.Text, _place.Active));
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("nowhere, cabinet_main", true)]
+    public void The_picture_of_a_loot_box_is_hidden_only_if_no_group_is_named(string pair, bool isShown)
+    {
+        _place.Add(new Image());
+        var picture = _place.Add(new BoxGroupAsyncImage { BoxGroupIdPair = pair });
+        picture.Setup(null, new LiteralTemplateSource(), picture);
+        Assert.Equal(isShown, _place.Active);
+    }
+
     [Fact]
     public void A_text_about_an_ingredient_keeps_the_tint_of_its_scrim()
     {
