@@ -27,12 +27,13 @@ public sealed class DefenderTeamInfoView : TemplateAssetView<DefenderTeamInfo>
     {
         base.Setup(model, loader, withTemplates);
         var (heroes, relics) = (model?.AsNonNullHeroes ?? [], model?.AsNonNullRelics ?? []);
-        var format = CustomPowerFormatString != "" ? CustomPowerFormatString : $"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}";
+        var usual = $"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}";
+        var format = CustomPowerFormatString != "" ? CustomPowerFormatString : usual;
         var first = PlaceNullHeroesInFront ? Math.Max(0, HeroCards.Length - heroes.Count) : 0;
         foreach (var hero in heroes) hero.ConfigureForPvpActivity(Activity, relics, useAttackerIcons: false);
         foreach (var (place, card) in HeroCards.Index()) card.Setup(heroes.ElementAtOrDefault(place - first), this, showScrim: false, showSkin: true);
         foreach (var (place, text) in PowerTexts.Index())
-            text.Text = heroes.ElementAtOrDefault(place - first) is { } hero ? Util.Format(format, hero.DefensivePower(relics)) : "";
+            text.Text = heroes.ElementAtOrDefault(place - first) is { } hero ? WordedText.Fill(format, usual, hero.DefensivePower(relics)) : "";
     }
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => addImplicit(TemplateSymbolType.String, PowerLevel);
