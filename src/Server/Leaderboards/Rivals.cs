@@ -85,6 +85,8 @@ internal sealed class Rivals(GameState game)
     /// <summary>Returns how much of the season's battles a rival has won, from 0 to 1. Each plays at the same hours every day.</summary>
     private static double Progress(string rival, TimeSpan since, TimeSpan length, long season)
     {
+        // A cancelled event has a season without length.
+        if (since <= TimeSpan.Zero) return 0;
         if (since >= length) return 1;
         var days = (int)Math.Ceiling(length.TotalDays);
         var day = length / days;
