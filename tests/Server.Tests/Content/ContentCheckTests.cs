@@ -96,6 +96,7 @@ public class ContentCheckTests
         ["GachaOffers[hatbox]: each pack needs a number of spins"] = data => data.GachaOffers["hatbox"].GachaPackSpins.Clear(),
         ["GachaOffers[hatbox]: its banner needs a colour"] = data => data.GachaOffers["hatbox"].BannerColorHex = "",
         ["GachaOffers[hatbox]: the pack other_cabinet is empty"] = data => data.GachaOffers["hatbox"].GachaPackIds[0] = "other_cabinet",
+        ["GuildLeaderboards[lamp_bearers]: a guild war needs an event"] = data => data.GuildLeaderboards["lamp_bearers"].EventIds = [],
         ["InboxCampaigns[first_week]: it is over before it begins"] = data => data.InboxCampaigns["first_week"].TotalClaims = 0,
         ["opera_glasses can't be bought where it says"] = data => data.RelicWhereToFindCardItems["opera_glasses"] =
             [Members.Complete(new StoreInventoryItem { StoreId = "green_room", OfferType = OfferType.Card, OfferId = "glasses",
