@@ -10,7 +10,7 @@ namespace QV.Content;
 internal static class EconomyCheck
 {
     public static IEnumerable<string> Check(Data data, Rules rules) =>
-        [.. Conditions(data), .. Chains(data), .. Stores(data), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. Recipes(data, rules)];
+        [.. Conditions(data), .. Chains(data), .. Stores(data), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. RecipeLists(data), .. Recipes(data, rules)];
 
     /// <summary>The client evaluates these conditions without asking whether there are any.</summary>
     private static IEnumerable<string> Conditions(Data data) =>
@@ -104,6 +104,13 @@ internal static class EconomyCheck
         foreach (var id in new[] { settings.VipActivePrefabId, settings.VipNonActivePrefabId, settings.VipExclusiveModalPrefab, settings.VipLevelUpModalPrefab, settings.VipActivatedModalPrefab, settings.VipTrialModalPrefab })
             if (!data.VipPrefabs.ContainsKey(id)) yield return $"VipSettings: there is no \"{id}\" in VipPrefabs";
     }
+
+    private static IEnumerable<string> RecipeLists(Data data) =>
+        from entry in data.CraftingRecipes
+        let recipe = entry.Value
+        where recipe.IngredientTypes.Count != recipe.IngredientIds.Count || recipe.IngredientAmounts.Count != recipe.IngredientIds.Count
+            || recipe.HighlightedTypes.Count != recipe.HighlightedIds.Count || recipe.HighlightedAmounts.Count != recipe.HighlightedIds.Count
+        select $"CraftingRecipes[{entry.Key}]: each ingredient and each result needs a type, an id and an amount";
 
     /// <summary>Collects what players can get, and adds the results of all recipes that this allows, until nothing more is added.</summary>
     private static IEnumerable<string> Recipes(Data data, Rules rules)

@@ -101,6 +101,8 @@ public class ContentCheckTests
         ["opera_glasses can't be bought where it says"] = data => data.RelicWhereToFindCardItems["opera_glasses"] =
             [Members.Complete(new StoreInventoryItem { StoreId = "green_room", OfferType = OfferType.Card, OfferId = "glasses",
                 Gate2 = new() { NoOp = new() } })],
+        ["CraftingRecipes[paper_crown]: each ingredient and each result needs"] = data =>
+            data.CraftingRecipes["paper_crown"].IngredientAmounts.Clear(),
         ["CraftingRecipes[paper_crown]: nobody can make it, since there is no way to get mist"] = data =>
         {
             data.Catalysts["mist"] = Members.Complete(new Catalyst { CatalystId = "mist" });
