@@ -1,6 +1,7 @@
 using System.Globalization;
 using QV.Config;
 using QV.Content;
+using QV.Server;
 using Vantorial.Engine;
 using World = Vantorial.Engine.World;
 
@@ -254,6 +255,17 @@ public class ContentCheckTests
             "Leaderboards[lamp_bearers].TopLeagueId: there is no \"finnale\" in its leagues; did you mean finale?",
         })
             Assert.Contains(problems, problem => problem.StartsWith(expected, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Letters_and_lines_that_the_server_needs_are_missed()
+    {
+        var book = Book.Write();
+        book.Rules.Letters.Remove("friend-declined");
+        book.Rules.Talk.Lines.Remove(BotLines.NewMember);
+        book.Rules.Talk.Lines[BotLines.Taunt].Add(LocalizedString.CreateString("Is that a sword, or a spoon?"));
+        Assert.Equal(["Rules.Letters: the server needs \"friend-declined\"", "Rules.Talk.Lines: bots need a line for \"newMember\"",
+            "Rules.Talk.Lines: each taunt needs an answer"], book.Check());
     }
 
     private sealed class Scrawl : Chapter
