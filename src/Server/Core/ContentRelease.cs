@@ -16,6 +16,9 @@ internal sealed class ContentRelease(Release release, ServerClock clock, Func<st
     /// <summary>The texts by configuration file, since reading a whole file for each text would be slow. Failed attempts have their time instead.</summary>
     private readonly ConcurrentDictionary<string, (OrderedMap<string, LocalizedString>? Texts, DateTime Failed)> _texts = [];
 
+    /// <summary>The texts with wrong placeholders that are in the log already.</summary>
+    public ConcurrentDictionary<string, bool> BrokenTexts { get; } = [];
+
     public int Version => release.Version;
 
     /// <summary>

@@ -71,7 +71,7 @@ public static class GuildChat
     internal static List<GuildChatMessage> ChatFor(this Guild guild, Player reader) => [.. ShowTo(reader, guild.Chat)];
 
     internal static IEnumerable<GuildChatMessage> ShowTo(Player reader, IEnumerable<ChatLine> chat) => chat.Select(line =>
-        new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader.Translate(line.Text!), line.Values), line.Id));
+        new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader, line), line.Id));
 
     /// <summary>Tells the client whether others have written while the player was away.</summary>
     internal static void MarkUnreadChat(this Player player)
@@ -80,6 +80,9 @@ public static class GuildChat
         player.Profile.GuildBadgingWhileOffline = new(chat.Exists(line => line.Time.ToDateTime() > last && line.Sender.GamerId != player.Id));
     }
 
-    private static string Format(string text, List<string>? values) => values is { Count: > 0 }
-        ? string.Format(CultureInfo.InvariantCulture, text, [.. values]) : text;
+    private static string Format(Player reader, ChatLine line)
+    {
+        var text = reader.Translate(line.Text!);
+        return line.Values is { Count: > 0 } values ? reader.Game.Fill(text, [.. values], CultureInfo.InvariantCulture) : text;
+    }
 }

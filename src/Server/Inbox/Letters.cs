@@ -53,7 +53,18 @@ public static class Letters
             string written => WithoutMarkup(written),
             var value => value,
         };
-        return string.Format(new PluralForms(player.Game.Content.CultureOf(player.Notes.Language)), player.Translate(text), words);
+        return player.Game.Fill(player.Translate(text), words, new PluralForms(player.Game.Content.CultureOf(player.Notes.Language)));
+    }
+
+    /// <summary>Returns a text with wrong placeholders as it is, and logs it once. Players who get it couldn't sign in otherwise.</summary>
+    internal static string Fill(this GameState game, string text, object[] values, IFormatProvider provider)
+    {
+        try { return string.Format(provider, text, values); }
+        catch (FormatException error)
+        {
+            if (game.Content.BrokenTexts.TryAdd(text, true)) game.Log($"\"{text}\" can't be filled: {error.Message}");
+            return text;
+        }
     }
 
     /// <summary>Separates each "&lt;" from what follows by a space without width, so that the client finds no markup.</summary>

@@ -40,6 +40,25 @@ public sealed class LetterTests
     }
 
     [Fact]
+    public void Placeholders_without_a_value_stay_in_letters_and_in_the_chat_and_are_logged_once()
+    {
+        var log = new List<string>();
+        using var server = GameServer.Start(TestContent.Options with { Log = log.Add });
+        using var game = TestGame.Start(server);
+        var chat = "";
+        for (var time = 0; time < 2; time++) game.Change(player =>
+        {
+            player.SendLetter("guild-gift");
+            var guild = player.Game.FindShared<Guild>("house_btns")!;
+            guild.Announce(player.Game, GuildNews.WarEnds, "We");
+            chat = guild.ChatFor(player)[^1].Message;
+        });
+        Assert.Equal(("A present from {0}", "The battle is over: {0} {2}, {1} {3}"), (Me.InboxMessages![0].Title, chat));
+        foreach (var text in new[] { Me.InboxMessages[0].Title, chat })
+            Assert.Single(log, line => line.StartsWith($"\"{text}\" can't be filled", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void The_picture_of_a_letter_is_no_hidden_currency()
     {
         using var game = TestGame.Start();
