@@ -62,7 +62,8 @@ public sealed class Book
         problems.AddRange(HeroCheck.Check(copy));
         problems.AddRange(QuestCheck.Check(copy, Rules));
         problems.AddRange(LeaderboardCheck.Check(copy, Rules));
-        problems.AddRange(TalkCheck.Check(Rules));
+        problems.AddRange(TalkCheck.Check(copy, Rules));
+        problems.AddRange(MapCheck.Check(copy, Rules));
         if (problems.Count == 0)
             problems.AddRange(BattlePhase.MissingIn(world.Service<Vantorial.Engine.Assets>().Get<Vantorial.Engine.MachineGraph>(HeadlessBattle.TurnMachine))
                 .Select(static phase => $"content/{HeadlessBattle.TurnMachine}.xml has no state {phase}"));

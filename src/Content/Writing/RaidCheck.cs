@@ -9,6 +9,7 @@ internal static class RaidCheck
     {
         foreach (var (id, boss) in data.RaidBosses)
         {
+            if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "") yield return $"RaidBosses[{id}]: it needs curves of health, attack and defense";
             var rewards = boss.RewardIds.SelectMany(reward => data.RaidBossRewards.GetValueOrDefault(reward) ?? []).Select(static reward => reward.RewardCurveId);
             var lengths = new[] { boss.HealthCurveId, boss.AttackCurveId, boss.DefenseCurveId }.Concat(rewards).Distinct()
                 .Where(data.RaidBossCurves.ContainsKey).Select(curve => (Id: curve, data.RaidBossCurves[curve].Count)).ToList();

@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Server;
 
 namespace QV.Content;
@@ -14,12 +15,20 @@ internal static class TalkCheck
         "guild-invitation-declined-note", "guild-kicked", "guild-kicked-note", "guild-refused", "guild-refused-note", "raid-rewards",
     ];
 
-    public static IEnumerable<string> Check(Rules rules)
+    /// <summary>Only releases with guild wars need these lines.</summary>
+    private static readonly string[] WarLines =
+    [
+        BotLines.WarWon, BotLines.WarLost, BotLines.AttackFailed, BotLines.HeroFell, BotLines.TeamFell, BotLines.WarBegins, BotLines.WarHalfTime,
+        BotLines.WarLastHour, BotLines.Praise, BotLines.DefendersAttacked, BotLines.Taunt, BotLines.TauntAnswer,
+    ];
+
+    public static IEnumerable<string> Check(Data data, Rules rules)
     {
         foreach (var id in Letters)
             if (!rules.Letters.ContainsKey(id)) yield return $"Rules.Letters: the server needs \"{id}\"";
         var lines = rules.Talk.Lines;
-        foreach (var occasion in typeof(BotLines).GetFields().Select(static field => (string)field.GetRawConstantValue()!))
+        foreach (var occasion in typeof(BotLines).GetFields().Select(static field => (string)field.GetRawConstantValue()!)
+            .Except(data.GuildWarActivities.Count == 0 ? WarLines : []))
             if (lines.GetValueOrDefault(occasion) is not { Count: > 0 }) yield return $"Rules.Talk.Lines: bots need a line for \"{occasion}\"";
         if (lines.GetValueOrDefault(BotLines.Taunt)?.Count > lines.GetValueOrDefault(BotLines.TauntAnswer)?.Count)
             yield return "Rules.Talk.Lines: each taunt needs an answer";

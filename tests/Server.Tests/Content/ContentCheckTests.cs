@@ -41,6 +41,7 @@ public class ContentCheckTests
         ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data =>
             data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
+        ["DungeonQuests[prop_cellar].TotemAssetId: the map needs a template"] = data => data.DungeonQuests["prop_cellar"].TotemAssetId = "",
         ["templates/map/sign has 0 places for 14 missions"] = data => data.Regions["moonlit_meadow"].MapAssetId = "templates/map/sign",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
@@ -111,6 +112,7 @@ public class ContentCheckTests
         },
         ["RaidBosses[raid_paper_dragon]: its curves need the same number of levels, but raid_timed_health has 109"] = data =>
             data.RaidBossCurves["raid_timed_health"].RemoveAt(0),
+        ["RaidBosses[raid_paper_dragon]: it needs curves of"] = data => data.RaidBosses["raid_paper_dragon"].DefenseCurveId = "",
         ["raid_damage needs two rows or more"] = data => data.RaidBossCurves["raid_damage"].RemoveRange(1, 5),
         ["the levels of raid_damage have to rise"] = data => data.RaidBossCurves["raid_damage"][2].LevelAsDouble = 5_000,
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
@@ -266,6 +268,17 @@ public class ContentCheckTests
         book.Rules.Talk.Lines[BotLines.Taunt].Add(LocalizedString.CreateString("Is that a sword, or a spoon?"));
         Assert.Equal(["Rules.Letters: the server needs \"friend-declined\"", "Rules.Talk.Lines: bots need a line for \"newMember\"",
             "Rules.Talk.Lines: each taunt needs an answer"], book.Check());
+    }
+
+    [Fact]
+    public void What_players_never_meet_may_be_incomplete()
+    {
+        var book = Book.Write();
+        var hidden = book.Data.DungeonQuests["prop_cellar"];
+        (hidden.DisplayOrder, hidden.TotemAssetId) = (-1, "");
+        book.Data.GuildWarActivities.Clear();
+        book.Rules.Talk.Lines.Remove(BotLines.Taunt);
+        Assert.Empty(book.Check());
     }
 
     private sealed class Scrawl : Chapter

@@ -1,0 +1,25 @@
+using QV.Config;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>Finds parts of the map without a template, and missions without enemies. The map couldn't be opened, or the mission not be started.</summary>
+internal static class MapCheck
+{
+    public static IEnumerable<string> Check(Data data, Rules rules)
+    {
+        foreach (var (place, record) in Members.Walk(data))
+        {
+            var member = record switch
+            {
+                World or DungeonQuest or AllyMission or RaidBossActivity or GuildWarActivity => nameof(World.TotemAssetId),
+                ActivityMapBackground => nameof(ActivityMapBackground.AssetId),
+                _ => null,
+            };
+            // The map never loads what a negative order hides.
+            if (member is not null && record[member] is "" && record[nameof(World.DisplayOrder)] is not < 0) yield return $"{place}.{member}: the map needs a template";
+        }
+        foreach (var (id, mission) in rules.Missions)
+            if (mission.Waves.Count == 0) yield return $"Rules.Missions[{id}]: it has no enemies";
+    }
+}
