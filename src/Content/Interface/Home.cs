@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>The main menu: banners that turn, and the sections below them.</summary>
+/// <summary>The main menu: banners that turn, and the sections below them. What beginners can't use yet opens with their ranks.</summary>
 public sealed partial class Home : Chapter
 {
     public const int VeteranRank = 10;
@@ -30,13 +30,15 @@ public sealed partial class Home : Chapter
         Section("quests", "", "quests", null);
         Standing(Leaderboards.Masquerade, "Masquerade League", "Thirty masks, one week. Missions and raid bosses count.", Festivals.Masquerade, heading: "Best of the house");
         Standing(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
-        Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Matinee, best: Leaderboards.HallOfMasks);
-        Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection");
-        Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
-        Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
+        Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Matinee, best: Leaderboards.HallOfMasks,
+            gate: Any(From(4), During(Festivals.Matinee)));
+        Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection",
+            gate: Any(From(5), new() { InGuild = new() }));
+        Section("tonight", "On the playbill", "notice", From(4), Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
+        Section("today", "Fresh today", "tiles", From(2), ("tiles", $"<{Jar()},{Star()}>"));
         Section("orders", "For the prop master", "items/order", Treasures.HasOrder, Treasures.OrderSymbols);
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
-        Section("arcade", "In the arcade", "list", null, ("tiles", $"<{string.Join(',', Arcade())}>"));
+        Section("arcade", "In the arcade", "list", From(2), ("tiles", $"<{string.Join(',', Arcade())}>"));
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
         Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = VeteranRank } },
             Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
@@ -59,21 +61,23 @@ public sealed partial class Home : Chapter
         Tile("play_season", "notice", Notice("Opening season", "The Paper Theatre plays every night.", "calendar", "", "ActivityMap")),
     ];
 
-    /// <summary>Returns the shops beside the Prop Room.</summary>
+    /// <summary>Returns the shops beside the Prop Room, in the order in which they open.</summary>
     private List<string> Arcade() =>
     [
         Tile("arcade_luggage", "notice", Notice("The Luggage Office", "Trunks left behind. Some of them sing.", "shop", "", $"Store/{Shops.LuggageOffice}")),
-        Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher")),
-        Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}")),
-        Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open during the Masquerade.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade)),
-        Tile("arcade_workshop", "notice", Notice("The Workshop", "Ten cordials fill a large bottle.", "items/potions/potion_fire_large", "", "DownloadableScene/workshop")),
-        Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails")),
+        // The first order of the prop master needs silk from the haberdasher.
+        While(From(3), Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher"))),
+        While(From(3), Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}"))),
+        While(Any(From(4), new() { Currency = new([Currencies.Masks]) { Min = 1 } }),
+            Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open during the Masquerade.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade))),
+        While(From(5), Tile("arcade_workshop", "notice", Notice("The Workshop", "Ten cordials fill a large bottle.", "items/potions/potion_fire_large", "", "DownloadableScene/workshop"))),
+        While(From(6), Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails"))),
     ];
 
     /// <summary>Adds a section that shows a place on a leaderboard, and opens it.</summary>
     /// <param name="best">The leaderboard of all times, for which new records are announced.</param>
-    private void Standing(string leaderboard, string title, string join, string festival, string heading = "", string template = "section", string best = "") =>
-        Section(leaderboard, heading, $"leaderboards/{template}", null,
+    private void Standing(string leaderboard, string title, string join, string festival, string heading = "", string template = "section", string best = "", Gate2? gate = null) =>
+        Section(leaderboard, heading, $"leaderboards/{template}", gate,
             [("title", title), ("join", join), ("leaderboard", leaderboard), ("best", best), ("event", festival), .. Times]);
 
     /// <param name="opening">The festival during which the place is open. Empty if it always is.</param>
@@ -131,6 +135,12 @@ public sealed partial class Home : Chapter
         return id;
     }
 
+    private string While(Gate2 gate, string tile)
+    {
+        Data.TemplatePrefabs[tile].Gate2 = gate;
+        return tile;
+    }
+
     /// <summary>Returns the assets to load before a template is set up: pictures, figures, and nested templates.</summary>
     private List<TemplatePrefetch> Prefetch(params (string Symbol, string Text)[] symbols) =>
     [
@@ -159,5 +169,7 @@ public sealed partial class Home : Chapter
         return path;
     }
 
+    private static Gate2 From(int rank) => new() { Rank = new() { Show = rank } };
+    private static Gate2 Any(params Gate2[] gates) => new() { Operator = new(GateOp.OR, [.. gates]) };
     private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.Main) };
 }

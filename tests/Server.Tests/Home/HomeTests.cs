@@ -48,13 +48,31 @@ public sealed class HomeTests : ScreenTest
     [Fact]
     public void A_tile_disappears_as_soon_as_its_offer_is_sold_out()
     {
-        Game.Change(static player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 9_000)));
+        Game.Change(static player =>
+        {
+            player.Stats.Level = 1;
+            player.Grant(new Profile.Reward("gold", LootItemType.Currency, 9_000));
+        });
         Open(new MainMenuSceneModel());
         Assert.True(Shows("Jar of Prisms"));
         Game.Send(new Protocol.PurchaseOfferRequest("jar_of_prisms", OfferType.Card));
         Settle();
         Assert.False(Shows("Jar of Prisms"));
         Assert.True(Shows("MEET HER"));
+    }
+
+    [Fact]
+    public void More_rows_open_with_each_of_the_first_ranks()
+    {
+        Open(new MainMenuSceneModel());
+        string[] newest = ["Masquerade League", "Oriel Dawn", "The Haberdasher", "The programme", "The Workshop", "The Royal Box"];
+        for (var rank = 0; rank < newest.Length; rank++)
+        {
+            Game.Change(player => player.Stats.Level = rank);
+            SceneManager.Instance.RefreshCurrentScene();
+            Settle();
+            Assert.Equal(newest[..(rank + 1)], newest.Intersect(Texts()));
+        }
     }
 
     [Fact]
