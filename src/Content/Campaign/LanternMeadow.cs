@@ -18,25 +18,25 @@ public sealed class LanternMeadow : RegionChapter
         Mission("moonlit_meadow_4", "Tea at Midnight", Water, level: 2, strength: 2, "It only wants to be asked to tea.")
             .Wave("matchbox_twins").Wave("teapot_frog").FirstWin(Hero("r1_fire_seer"));
         Mission("moonlit_meadow_5", "A Thread in the Grass", Dark, level: 3, strength: 3, "Red thread. It leads to the mill, unless somebody rakes it up first.")
-            .Wave("sock_wolf", "teapot_frog").Wave("rake_beetle", "umbrella_bat", "sock_wolf").Drops(20, Hero("r1_dark_moth")).FirstWin(Currency(Currencies.Gold, 800));
+            .At("mill_yard").Wave("sock_wolf", "teapot_frog").Wave("rake_beetle", "umbrella_bat", "sock_wolf").Drops(20, Hero("r1_dark_moth")).FirstWin(Currency(Currencies.Gold, 800));
         Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 4, strength: 3, "Mind the needles.")
-            .Wave("umbrella_bat", "umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "umbrella_bat").Wave("sock_wolf", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 10));
+            .At("mill_yard").Wave("umbrella_bat", "umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "umbrella_bat").Wave("sock_wolf", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 10));
         Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 5, strength: 6, "A warm wind. Every third turn it brings hearts.")
-            .Wave("teapot_frog", "sock_wolf", "teapot_frog").Wave("sock_wolf", "teapot_frog", "teapot_frog", "sock_wolf")
+            .At("mill_yard").Wave("teapot_frog", "sock_wolf", "teapot_frog").Wave("sock_wolf", "teapot_frog", "teapot_frog", "sock_wolf")
             .Luck("Warm Wind", "Every third turn the wind turns a few gems into hearts.", "convert_health", "TurnEnd", Turn("3", Health), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 1_000));
         Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 6, strength: 5, "A goose went off, and now the whole umbrella stand is awake.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "clockwork_goose", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_9", "Short Candles", Dark, level: 7, strength: 10, "The lanterns won't last: win within 21 turns.")
             .Wave("matchbox_twins", "umbrella_bat").Wave("umbrella_bat", "matchbox_twins", "umbrella_bat").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
         Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 9, strength: 11, "It has swallowed more coins than wishes. A magpie has counted them.")
-            .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "mirror_magpie", "teapot_frog").FirstWin(Relic("bent_spoon"));
+            .At("mill_yard").Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "mirror_magpie", "teapot_frog").FirstWin(Relic("bent_spoon"));
         Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 10, strength: 13, "Three socks missing, and they have teeth.")
-            .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "soap_jelly", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));
+            .At("mill_yard").Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "soap_jelly", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));
         Mission("moonlit_meadow_12", "By Feel", Dark, level: 11, strength: 19, "It is so dark that only three colours are left.")
-            .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("pincushion", "umbrella_bat", "teapot_frog", "umbrella_bat", "pincushion").Wave("pincushion", "teapot_frog", "pincushion", "teapot_frog", "pincushion").Gems(Fire, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
+            .At("lamp_tower").Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("pincushion", "umbrella_bat", "teapot_frog", "umbrella_bat", "pincushion").Wave("pincushion", "teapot_frog", "pincushion", "teapot_frog", "pincushion").Gems(Fire, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_13", "Wings over the Tower", Dark, level: 12, strength: 13, "Something large eats the last lamps.")
-            .Wave("umbrella_bat", "mirror_magpie", "umbrella_bat").Wave("umbrella_bat", "clockwork_goose", "umbrella_bat").Wave("mirror_magpie", "pincushion", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 2_000));
+            .At("lamp_tower").Wave("umbrella_bat", "mirror_magpie", "umbrella_bat").Wave("umbrella_bat", "clockwork_goose", "umbrella_bat").Wave("mirror_magpie", "pincushion", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 2_000));
         Mission("moonlit_meadow_14", "The Moth Queen", Dark, level: 13, strength: 14, "She has eaten a moon, and has her eye on the lamps.")
-            .Wave("umbrella_bat", "umbrella_bat", "sock_wolf").Wave("sock_wolf", "pincushion").Boss("moth_queen").FirstWin(Hero("r2_light_zealot"), Relic("moth_wing_fan"), Currency(Currencies.Gems, 20));
+            .At("lamp_tower").Wave("umbrella_bat", "umbrella_bat", "sock_wolf").Wave("sock_wolf", "pincushion").Boss("moth_queen").FirstWin(Hero("r2_light_zealot"), Relic("moth_wing_fan"), Currency(Currencies.Gems, 20));
     }
 }

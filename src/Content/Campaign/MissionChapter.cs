@@ -46,6 +46,13 @@ public abstract class MissionChapter : CastChapter
 
         public MissionDraft WithoutHearts() => OnlyGems([AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark]);
 
+        /// <summary>Sets another place than that of the other missions: an environment, and a stage of the same name.</summary>
+        public MissionDraft At(string place)
+        {
+            Chapter.AddEnvironment(Mission.EnvironmentAssetId = place);
+            return this;
+        }
+
         public MissionDraft Within(int turns)
         {
             Mission.TurnLimit = turns;
@@ -115,6 +122,11 @@ public abstract class MissionChapter : CastChapter
             return this;
         }
     }
+
+    /// <summary>Adds an environment, unless another mission has done so.</summary>
+    /// <param name="id">The name of a template in <c>templates/environments</c>.</param>
+    protected void AddEnvironment(string id) =>
+        Data.EnvironmentAssets.TryAdd(id, Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" }));
 
     /// <summary>Lists a possible reward of each victory. Gold and experience come first, then heroes and relics, then items, then other currencies.</summary>
     internal static void Feature(Mission mission, Reward reward)

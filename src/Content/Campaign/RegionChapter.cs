@@ -30,7 +30,7 @@ public abstract class RegionChapter : MissionChapter
         // The other kind of map has its own header.
         if (Campaign.WorldOf(id) == Campaign.World) AddMapHeader(Data.Regions[id]);
         Data.RegionMissionIdsLookup[id] = new(id, []);
-        Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" });
+        AddEnvironment(id);
     }
 
     /// <param name="id">The key of players' stored progress: never change or reuse it.</param>
