@@ -8,7 +8,7 @@ public sealed class LanternMeadow : RegionChapter
 {
     public override void Write()
     {
-        Region("moonlit_meadow", "Lantern Meadow", "battle_1");
+        Region("moonlit_meadow", "Lantern Meadow", "battle_1", place: "moonless_meadow");
         Mission("moonlit_meadow_1", "First Light", Dark, level: 1, strength: 1, "Somebody has cut the moon out of the sky. Tansy lights the ninth lantern.")
             .Wave("umbrella_bat").Wave("umbrella_bat", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_2", "Odd Socks", Dark, level: 1, strength: 1, "Something howls in the laundry basket.")

@@ -14,12 +14,14 @@ public abstract class RegionChapter : MissionChapter
     internal static int CordialsAt(int level) => 1 + level / 4;
 
     private string _region = "";
+    private string _place = "";
     private string _music = "";
 
     /// <param name="id">Also the name of the region's stage.</param>
-    protected void Region(string id, string name, string music)
+    /// <param name="place">The environment of its missions, if it isn't that stage.</param>
+    protected void Region(string id, string name, string music, string? place = null)
     {
-        (_region, _music) = (id, music);
+        (_region, _music, _place) = (id, music, place ?? id);
         var order = Array.IndexOf(Campaign.Regions, id);
         Data.Regions[id] = Members.Complete(new Region
         {
@@ -31,6 +33,7 @@ public abstract class RegionChapter : MissionChapter
         if (Campaign.WorldOf(id) == Campaign.World) AddMapHeader(Data.Regions[id]);
         Data.RegionMissionIdsLookup[id] = new(id, []);
         AddEnvironment(id);
+        AddEnvironment(_place);
     }
 
     /// <param name="id">The key of players' stored progress: never change or reuse it.</param>
@@ -42,7 +45,7 @@ public abstract class RegionChapter : MissionChapter
         var mission = Members.Complete(new Mission
         {
             MissionId = id, ParentType = MissionParentType.Region, ParentId = _region, DisplayOrder = ids.Count, Display = Text(name), AffinityId = affinity,
-            EnvironmentAssetId = _region, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
+            EnvironmentAssetId = _place, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
             PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 3 + level / 15, RaidTicketId = Currencies.RaidTickets, RaidTicketAmount = 1,
             CurrencyCardOfferId = Shops.SecondWind, RaidTicketCardOfferId = Shops.MoreTickets,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
