@@ -38,7 +38,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_13", "Something Ticks", Fire, level: 20, strength: 21, "Every fourth turn all attacks come sooner.")
             .Wave("thimble_knight", "popcorn_cart", "thimble_knight").Wave("thimble_knight", "thimble_knight", "popcorn_cart", "thimble_knight").Wave("popcorn_cart", "stove_boxer", "stove_boxer", "popcorn_cart")
             .Rule("Ticking", "Every fourth turn all attacks come {0.amount} turn sooner.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(4)).FirstWin(Currency(Currencies.Gold, 4_000));
-        Mission("ember_bazaar_14", "Jack-in-the-Box", Fire, level: 21, strength: 23, "Nobody remembers who wound him up.")
+        Mission("ember_bazaar_14", "Jack-in-the-Box", Fire, level: 21, strength: 25, "Nobody remembers who wound him up.")
             .Wave("matchbox_twins", "stove_boxer", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Hero("r2_water_warden"), Relic("star_lantern"), Currency(Currencies.Gems, 20));
     }
 }

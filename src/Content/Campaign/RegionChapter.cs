@@ -13,6 +13,9 @@ public abstract class RegionChapter : MissionChapter
     /// <summary>The potions of a mission. Heroes that get them keep up with the level of the enemies.</summary>
     internal static int CordialsAt(int level) => 1 + level / 4;
 
+    /// <summary>How often gems fall that beat the enemies, compared with others. It makes heroes of that affinity worth their place.</summary>
+    private const double BeatingGems = 1.5;
+
     private string _region = "";
     private string _place = "";
     private string _music = "";
@@ -48,7 +51,7 @@ public abstract class RegionChapter : MissionChapter
             EnvironmentAssetId = _place, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
             PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 3 + level / 15, RaidTicketId = Currencies.RaidTickets, RaidTicketAmount = 1,
             CurrencyCardOfferId = Shops.SecondWind, RaidTicketCardOfferId = Shops.MoreTickets,
-            AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
+            AffinityPercentageInitial = GemsAgainst(affinity), AffinityPercentageGeneral = GemsAgainst(affinity),
         });
         if (story != "") mission.Details = Text(story);
         (mission.NodeAssetId, mission.NodeTemplateIds) = (AssetOf("templates/map/mission"), []);
@@ -62,6 +65,10 @@ public abstract class RegionChapter : MissionChapter
         draft.Drops(PaintPercent, new($"paint_{kindName}", LootItemType.Catalyst, 1));
         return level < ScrollLevel ? draft : draft.Drops(ScrollPercent, new($"scroll_{kindName}", LootItemType.Scroll, 1));
     }
+
+    /// <summary>Returns how often gems of each affinity fall. In the first region, where players learn the game, they are all the same.</summary>
+    private List<double> GemsAgainst(AffinityID affinity) =>
+        [.. Enumerable.Range(1, (int)AffinityID.Health).Select(gem => _region != Campaign.Regions[0] && (AffinityID)gem == affinity.Weakness() ? BeatingGems : 1)];
 
     /// <summary>Adds the header above the region's map.</summary>
     private void AddMapHeader(Region region)

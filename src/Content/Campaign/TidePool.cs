@@ -14,7 +14,7 @@ public sealed class TidePool : RegionChapter
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("scissor_crab", "soap_jelly", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_2", "The Net Menders", Water, level: 22, strength: 25, "They mend whatever swims into the net.")
             .Wave("scissor_crab", "soap_jelly", "scissor_crab").Wave("scissor_crab", "scissor_crab").FirstWin(Currency(Currencies.Gold, 4_000));
-        Mission("tide_pool_3", "Lighthouse Duty", Light, level: 23, strength: 35, "The lamp has been cut out of its glass.")
+        Mission("tide_pool_3", "Lighthouse Duty", Light, level: 23, strength: 39, "The lamp has been cut out of its glass.")
             .Wave("soap_jelly", "soap_jelly", "clockwork_goose").Wave("clockwork_goose", "soap_jelly").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_4", "Man the Bathtub", Water, level: 23, strength: 29, "An admiral comes to inspect the puddle.")
             .Wave("scissor_crab", "soap_jelly", "bathtub_walrus").Wave("bathtub_walrus", "scissor_crab").FirstWin(Relic("spinning_top"));

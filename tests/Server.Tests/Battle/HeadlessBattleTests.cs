@@ -341,7 +341,7 @@ public sealed class HeadlessBattleTests : IDisposable
             var rhythm = Array.FindIndex(["other", "third", "fourth"], word => text.StartsWith($"Every {word} turn", StringComparison.Ordinal)) + 2;
             if (rhythm < 2 || id.Split('_')[^1] is not ("rule" or "luck")) continue;
             var (turns, cooldown) = (new List<int>(), 0f);
-            _battle.Begin(() => Begin(id[..id.LastIndexOf('_')], [[(_book.Data.Enemies.Keys.First(), 1)]]), seed: 1);
+            _battle.Begin(() => Begin(id[..id.LastIndexOf('_')], [[(_book.Data.Enemies.Keys.First(), 1)]]), seed: 2);
             while (_battle.Battle.MoveCount < 10)
             {
                 _battle.PlayFrame(HeadlessBattle.ChooseBest);

@@ -67,7 +67,8 @@ public sealed class DefenderStrengthTests : IDisposable
         Equip(team);
         var model = new BattleSceneModel
         {
-            GameMode = MissionParentType.Practice, Mission = _book.Data.Missions.Values.First(), SituationProvider = _book.Data.PracticeBattleSettings,
+            GameMode = MissionParentType.Practice, Mission = _book.Data.Missions[_book.Data.TutorialOverrides.Battle1Mission],
+            SituationProvider = _book.Data.PracticeBattleSettings,
             PracticeBattleEnemy = new(new(), defenders, [.. defenders.Select(static _ => false)], 0, 0, []),
         };
         model.Begin(new PracticeBattleStartResponse(waves, []));

@@ -96,7 +96,8 @@ public sealed class GearInBattleTests
     private static BattleSceneModel Begin(Scroll? scroll, List<string> situations, string? defence)
     {
         var (data, id) = (ConfigManager.Data, 0);
-        var mission = data.Missions.Keys.First();
+        // There, all gems fall equally often.
+        var mission = data.RegionMissionIdsLookup[Campaign.Regions[0]].MissionIds[0];
         var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: scroll is null ? null : [scroll],
             randomStart: 0, debug: true);
         model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = situations, DefenderSituationIds = [Situations.Defence] };
