@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>
 /// Shows new players the next step of a battle: a hand drags the gem of a good move, on a board that is dimmed around it,
 /// or taps a hero whose skill is ready. It is hidden while the board is touched. The first turn also explains the time for
-/// further matches, and the attack; later ones explain hearts, and when enemies attack.
+/// further matches, and the attack; later ones explain hearts, when enemies attack, and that the time begins with a match.
 /// </summary>
 public sealed class BattleLesson : Component, IUpdate
 {
@@ -16,6 +16,8 @@ public sealed class BattleLesson : Component, IUpdate
     private static readonly LocalizedString LESSON_MATCH = LocalizedString.Create("LESSON_MATCH", "Drag a gem. Three of a colour make light!");
     private static readonly LocalizedString LESSON_HEAL = LocalizedString.Create("LESSON_HEAL", "Hearts heal your whole team!");
     private static readonly LocalizedString LESSON_ENEMY = LocalizedString.Create("LESSON_ENEMY", "The ribbon counts your turns. At zero the enemy strikes!");
+    private static readonly LocalizedString LESSON_PLAN = LocalizedString.Create("LESSON_PLAN",
+        "The clock waits for your first match. Find two before you start!");
     private static readonly LocalizedString LESSON_MORE = LocalizedString.Create("LESSON_MORE", "Quick, make more matches before the time runs out!");
     private static readonly LocalizedString LESSON_STRIKE = LocalizedString.Create("LESSON_STRIKE", "The light flies to your heroes, and they strike!");
     private static readonly LocalizedString LESSON_SKILL = LocalizedString.Create("LESSON_SKILL", "This hero is full of light. Tap!");
@@ -68,19 +70,22 @@ public sealed class BattleLesson : Component, IUpdate
 
     private void Begin(Step step, BoardRenderController.HintedMove? move, BoardRenderController? board)
     {
+        var wasDimmed = _step == Step.Match;
+        (_step, _move, _since) = (step, move, Clock.Time);
+        var words = WordsOf(step);
         if (board.Live() is { } visibleBoard)
         {
-            if (_step == Step.Match) visibleBoard.LightenBoard(DimTime);
-            if (step == Step.Match)
+            if (wasDimmed) visibleBoard.LightenBoard(DimTime);
+            // Who looks for two matches has to see the whole board.
+            if (step == Step.Match && words != LESSON_PLAN)
             {
                 visibleBoard.DimBoard(DimTime);
                 visibleBoard.StartRoutine(visibleBoard.RenderBoard.UnDimGems(1, DimTime, move!.Match));
             }
         }
-        (_step, _move, _since) = (step, move, Clock.Time);
         Hand.Object.Active = move is not null || step is Step.Skill or Step.UseSkill;
         if (Hand.Object.Active) Hand.Animation = move is null ? "Tap" : "Hold";
-        Speech.Say(WordsOf(step));
+        Speech.Say(words);
     }
 
     private LocalizedString? WordsOf(Step step) => step switch
@@ -93,13 +98,16 @@ public sealed class BattleLesson : Component, IUpdate
         _ => null,
     };
 
-    /// <summary>Returns the explanation for the shown move. The first move without hearts after the first turn explains the enemies' attacks.</summary>
-    private LocalizedString? ExplainMove(int turn)
+    /// <summary>
+    /// Returns the explanation for the shown move. The first move without hearts after the first turn explains the enemies' attacks, and later ones the
+    /// time.
+    /// </summary>
+    private LocalizedString ExplainMove(int turn)
     {
         if (turn == 0) return LESSON_MATCH;
         if (_move!.Match[0].Affinity == AffinityID.Health) return LESSON_HEAL;
         _enemyTurn ??= turn;
-        return turn == _enemyTurn ? LESSON_ENEMY : null;
+        return turn == _enemyTurn ? LESSON_ENEMY : LESSON_PLAN;
     }
 
     /// <summary>Repeatedly moves the hand from the gem to its new tile.</summary>
