@@ -35,7 +35,7 @@ public sealed class FirstWeek : QuestChapter
             "Earn {0} stars on the road", QuestType.CampaignStarsEarned, 18, [Currency(Currencies.Gold, 1_500), Currency(Currencies.Gems, 10)]);
         Step("own_magic", "skills/flame_all", "Their great moment", "A full bar is a hero holding his breath. Do let him out now and then.",
             "Use {0} hero skills in battles that you win", QuestType.SkillUsed, 10, [Potions(Light, 3), Potions(Dark, 3), Currency(Currencies.Stamina, 20)]);
-        Step("ten_lamps", "flag", "Halfway to the mill", "Red thread in the grass, and it pulls. Follow it, but do not wind it up.",
+        Step("ten_lamps", "flag", "Halfway to the tower", "Red thread in the grass, and it pulls. Follow it, but do not wind it up.",
             "Win “The Wishing Well”", QuestType.MissionCompleted, 1, [Paint(Fire, 4), Currency(Currencies.Gold, 4_000)], "moonlit_meadow_10");
         Step("fresh_paint", "refresh", "A new coat", "Four pots of ember paint and an old costume. Come back as somebody taller.",
             "Evolve a hero", QuestType.HeroEvolve, 1, [Currency(Currencies.Gems, 15), Potions(Fire, 5)]);
