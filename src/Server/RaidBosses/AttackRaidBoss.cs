@@ -18,6 +18,7 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         var game = player.Game;
         var open = RequireBattle(request.BattleInstanceId, player);
         var shared = RaidBosses.RequirePresent(player, open.RaidBoss!);
+        if (!shared.IsDefeated && game.UnixSeconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
         var damage = FindProvenDamage(request, open, shared, player);
         ScoreOnLeaderboards(player, open, shared, damage);
         // Another player may have defeated the boss since this player's last attack.
@@ -39,14 +40,10 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         return response;
     }
 
-    /// <exception cref="Refusal">The player has no such battle against a raid boss, or it has taken too long.</exception>
-    private static OpenBattle RequireBattle(string instanceId, Player player)
-    {
-        var game = player.Game;
-        return player.Battles.Find(instanceId) is { RaidBoss: { } id } open && game.FindShared<SharedRaidBoss>(id) is not null
-            && game.UnixSeconds - open.StartedAt <= LongestBattleSeconds
+    /// <exception cref="Refusal">The player has no such battle against a raid boss.</exception>
+    private static OpenBattle RequireBattle(string instanceId, Player player) =>
+        player.Battles.Find(instanceId) is { RaidBoss: { } id } open && player.Game.FindShared<SharedRaidBoss>(id) is not null
             ? open : throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
-    }
 
     /// <summary>A battle counts once, with its first damage. Leaderboards of a boss in high-score mode get the score of the whole battle.</summary>
     private static void ScoreOnLeaderboards(Player player, OpenBattle open, SharedRaidBoss shared, double damage)

@@ -114,6 +114,21 @@ public sealed class RaidBossTests : IDisposable
         Assert.Equal(ErrorReason.RaidBoss_BossHasEscaped, _game.Refusal(Start(Boss)));
     }
 
+    /// <param name="hours">The dragon stays for 24 hours, the whale for 12. A battle may take a day.</param>
+    [Theory]
+    [InlineData(Dragon, 25)]
+    [InlineData(Whale, 13)]
+    public void Whoever_pauses_until_others_have_won_shares_the_victory(string kind, int hours)
+    {
+        Poll();
+        var boss = OwnBoss(kind);
+        var start = _game.Send(Start(boss));
+        _game.Server.Change(state => LetStrangerWin(boss.Id, state));
+        GoTo(_now.AddHours(hours));
+        Assert.Equal(RaidBoss.State.Victory, _game.Send(AttackOf(start.BattleInstanceId, 1)).RaidBoss.GetState());
+        Assert.Equal(ErrorReason.RaidBoss_BossIsDead, _game.Refusal(Start(boss)));
+    }
+
     [Fact]
     public void Friends_are_called_once_an_hour_and_strangers_never()
     {
