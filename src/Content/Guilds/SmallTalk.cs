@@ -17,27 +17,27 @@ public sealed class SmallTalk : Chapter
             "Who gets the hook of {0} now? Asking for my hat.");
         Lines(BotLines.RaidBoss, "Something very large is breathing behind the curtain. Who comes along?",
             "All hands on stage! And somebody bring a longer ladder.", "I wanted to measure the boss. I ran out of tape.");
-        Lines(BotLines.WarWon, "We have won! I have hugged everybody, and one coat stand.", "Victory! The other guild sends its compliments, and a bill.",
+        Lines(GuildWarLines.WarWon, "We have won! I have hugged everybody, and one coat stand.", "Victory! The other guild sends its compliments, and a bill.",
             "I knew it. I also knew the opposite, to be safe.");
-        Lines(BotLines.WarLost, "We lost, but we looked splendid.", "Next time we fight after lunch.",
+        Lines(GuildWarLines.WarLost, "We lost, but we looked splendid.", "Next time we fight after lunch.",
             "The other guild was better. There, I have said it. Never again.");
-        Lines(BotLines.AttackFailed, "I lost. But I lost in costume.", "{0} has kept the whole team. And my hat.", "I only wanted to ask {0} the way.",
+        Lines(GuildWarLines.AttackFailed, "I lost. But I lost in costume.", "{0} has kept the whole team. And my hat.", "I only wanted to ask {0} the way.",
             "That was a rehearsal. I say that every time.");
-        Lines(BotLines.HeroFell, "One of {0}'s heroes sits down. The others pretend not to look.", "{0} is missing somebody now. I am missing a shoe.", "Please count the heroes of {0} again. I did something.");
-        Lines(BotLines.TeamFell, "{0} is alone on the stage. What a monologue.", "The whole team of {0}! I have surprised everybody, mostly me.",
+        Lines(GuildWarLines.HeroFell, "One of {0}'s heroes sits down. The others pretend not to look.", "{0} is missing somebody now. I am missing a shoe.", "Please count the heroes of {0} again. I did something.");
+        Lines(GuildWarLines.TeamFell, "{0} is alone on the stage. What a monologue.", "The whole team of {0}! I have surprised everybody, mostly me.",
             "Somebody bring {0} a chair, and five blankets.");
-        Lines(BotLines.WarBegins, "Drums out, lamps up! Who takes the big green one?", "I have polished my sword. Now it slips.",
+        Lines(GuildWarLines.WarBegins, "Drums out, lamps up! Who takes the big green one?", "I have polished my sword. Now it slips.",
             "Good luck, everybody. Good luck to the others too, they will need it.");
-        Lines(BotLines.WarHalfTime, "Half time! There is soup behind the barricade.", "Half of it is over. I have used up all my courage and most of my tea.",
+        Lines(GuildWarLines.WarHalfTime, "Half time! There is soup behind the barricade.", "Half of it is over. I have used up all my courage and most of my tea.",
             "Half time. Has anybody counted? I only have ten fingers.");
-        Lines(BotLines.WarLastHour, "Last hour! Whoever still has an attack: now, please.", "One hour left. My knees know it already.",
+        Lines(GuildWarLines.WarLastHour, "Last hour! Whoever still has an attack: now, please.", "One hour left. My knees know it already.",
             "The lamps go out in an hour. So do I.");
-        Lines(BotLines.Praise, "{0}! I have thrown my hat into the air. It is still up there.", "Did you see {0}? The front row has to be repainted.",
+        Lines(GuildWarLines.Praise, "{0}! I have thrown my hat into the air. It is still up there.", "Did you see {0}? The front row has to be repainted.",
             "Three cheers for {0}! Two now, one after supper.");
-        Lines(BotLines.DefendersAttacked, "{0}, they are at your defenders!", "{0}, somebody is knocking at your door with an axe.",
+        Lines(GuildWarLines.DefendersAttacked, "{0}, they are at your defenders!", "{0}, somebody is knocking at your door with an axe.",
             "{0}, your heroes have visitors. They didn't bring cake.");
-        Lines(BotLines.Taunt, "They sent the one with the umbrella again.", "Is that your best team, or is it laundry day?");
-        Lines(BotLines.TauntAnswer, "It isn't raining.", "Both. Mind the wet floor.");
+        Lines(GuildWarLines.Taunt, "They sent the one with the umbrella again.", "Is that your best team, or is it laundry day?");
+        Lines(GuildWarLines.TauntAnswer, "It isn't raining.", "Both. Mind the wet floor.");
         Lines(BotLines.Gift, "{0} has sent me something! It rattles. I love it.", "A present from {0}! I will open it slowly, over a week.",
             "Thank you, {0}! My cat has already moved into the box.");
         Lines(BotLines.RareHero, "{0} has a new star in the troupe! Nobody stare. I am staring.", "Have you seen whom {0} has brought? I had to sit down.",

@@ -50,6 +50,7 @@ public sealed class Book
         var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
         copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
         using var world = Open(copy);
+        problems.AddRange(Links.CheckOwnIds(copy));
         // Each check relies on the previous ones having passed.
         if (problems.Count == 0) problems.AddRange(EffectRowCheck.Check(world, copy));
         if (problems.Count == 0) problems.AddRange(Formulas(copy));
@@ -62,7 +63,8 @@ public sealed class Book
         problems.AddRange(HeroCheck.Check(copy));
         problems.AddRange(QuestCheck.Check(copy, Rules));
         problems.AddRange(LeaderboardCheck.Check(copy, Rules));
-        problems.AddRange(TalkCheck.Check(copy, Rules));
+        problems.AddRange(BasicsCheck.Check(copy));
+        problems.AddRange(RulesCheck.Check(copy, Rules));
         problems.AddRange(MapCheck.Check(copy, Rules));
         if (problems.Count == 0)
             problems.AddRange(BattlePhase.MissingIn(world.Service<Vantorial.Engine.Assets>().Get<Vantorial.Engine.MachineGraph>(HeadlessBattle.TurnMachine))

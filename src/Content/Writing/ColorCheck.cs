@@ -11,8 +11,9 @@ internal static class ColorCheck
         from field in entry.Record.Shape.Fields
         where field.Member.EndsWith("ColorHex", StringComparison.Ordinal) || field.Member.EndsWith("RibbonColor", StringComparison.Ordinal)
         let color = entry.Record[field.Member] as string
-        where !string.IsNullOrEmpty(color)
-        let problem = FindProblem(color)
+        // Only affinities have no colour to fall back on.
+        where !string.IsNullOrEmpty(color) || entry.Record is Affinity
+        let problem = FindProblem(color ?? "")
         where problem is not null
         select $"{entry.Place}.{field.Member}: {problem}";
 

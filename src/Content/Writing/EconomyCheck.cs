@@ -101,7 +101,7 @@ internal static class EconomyCheck
         if (settings.HideVipUI) yield break;
         if (curve.Count == 0 || data.VipBenefitDisplays.Count < curve.Count) yield return "VipBenefitDisplays: each level needs a row";
         if (!data.Currencies.ContainsKey(settings.VipXpCurrencyId)) yield return $"VipSettings: there is no currency \"{settings.VipXpCurrencyId}\"";
-        foreach (var id in new[] { settings.VipActivePrefabId, settings.VipNonActivePrefabId, settings.VipExclusiveModalPrefab, settings.VipLevelUpModalPrefab, settings.VipActivatedModalPrefab, settings.VipTrialModalPrefab })
+        foreach (var id in new[] { settings.VipActivePrefabId, settings.VipNonActivePrefabId, settings.VipExclusiveModalPrefab, settings.VipLevelUpModalPrefab, settings.VipActivatedModalPrefab, settings.VipTrialModalPrefab, settings.InboxActivatePrefab, settings.InboxLapsedPrefab })
             if (!data.VipPrefabs.ContainsKey(id)) yield return $"VipSettings: there is no \"{id}\" in VipPrefabs";
     }
 

@@ -40,6 +40,23 @@ internal static class Links
         }
     }
 
+    /// <summary>Finds records whose id differs from their key. Some code looks for the key, and some for the id.</summary>
+    public static IEnumerable<string> CheckOwnIds(Data data)
+    {
+        foreach (var (place, record) in Members.Walk(data))
+            foreach (var field in record.Shape.Fields)
+            {
+                if (record[field.Member] is not IDictionary table) continue;
+                foreach (var key in table.Keys.OfType<string>())
+                    if (table[key] is Record item && MemberOfOwnId(item) is { } member && item[member] is string id && id != key)
+                        yield return $"{place}{(place == "" ? "" : ".")}{field.Member}[{key}].{member}: it is \"{id}\", not the key";
+            }
+    }
+
+    /// <summary>Returns the member that contains the record's own id, such as StoreId of a Store, or OfferId of a GemOffer.</summary>
+    private static string? MemberOfOwnId(Record record) =>
+        record.Shape.Fields.FirstOrDefault(field => field.Member != "Id" && $"{record.GetType().Name}Id".EndsWith(field.Member, StringComparison.Ordinal))?.Member;
+
     /// <summary>Finds leagues that a leaderboard or its rules name, but that it doesn't have, and leagues without a usual score.</summary>
     private static IEnumerable<string> CheckLeagues(Data data, Rules rules)
     {

@@ -3,7 +3,7 @@ using QV.Server;
 
 namespace QV.Content;
 
-/// <summary>Finds parts of the map without a template, and missions without enemies. The map couldn't be opened, or the mission not be started.</summary>
+/// <summary>Finds parts of the map without a template, which keep it from opening, and missions without enemies, which can't be started.</summary>
 internal static class MapCheck
 {
     public static IEnumerable<string> Check(Data data, Rules rules)
@@ -19,6 +19,8 @@ internal static class MapCheck
             // The map never loads what a negative order hides.
             if (member is not null && record[member] is "" && record[nameof(World.DisplayOrder)] is not < 0) yield return $"{place}.{member}: the map needs a template";
         }
+        foreach (var (id, world) in data.WorldRegionIdsLookup)
+            if (world.RegionIds.Count == 0) yield return $"WorldRegionIdsLookup[{id}]: a world needs regions";
         foreach (var (id, mission) in rules.Missions)
             if (mission.Waves.Count == 0) yield return $"Rules.Missions[{id}]: it has no enemies";
     }

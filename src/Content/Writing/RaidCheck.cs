@@ -7,9 +7,12 @@ internal static class RaidCheck
 {
     public static IEnumerable<string> Check(Data data)
     {
+        foreach (var (id, series) in data.MultiBosses)
+            if (series.RaidBossIds.Count == 0) yield return $"MultiBosses[{id}]: it needs raid bosses";
         foreach (var (id, boss) in data.RaidBosses)
         {
-            if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "") yield return $"RaidBosses[{id}]: it needs curves of health, attack and defense";
+            if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "") yield return $"RaidBosses[{id}]: it needs curves of health, attack and defence";
+            if (boss.ListAssetId == "") yield return $"RaidBosses[{id}].ListAssetId: its row in the list needs a template";
             var rewards = boss.RewardIds.SelectMany(reward => data.RaidBossRewards.GetValueOrDefault(reward) ?? []).Select(static reward => reward.RewardCurveId);
             var lengths = new[] { boss.HealthCurveId, boss.AttackCurveId, boss.DefenseCurveId }.Concat(rewards).Distinct()
                 .Where(data.RaidBossCurves.ContainsKey).Select(curve => (Id: curve, data.RaidBossCurves[curve].Count)).ToList();

@@ -21,13 +21,13 @@ public sealed class AnswerApplication : Act
         else
         {
             guild.Welcome(player);
-            player.SendLetter("guild-accepted-note", guild.Info.Display, name, game.PickLine(BotLines.Welcome));
+            player.SendLetter(LetterIds.GuildAcceptedNote, guild.Info.Display, name, game.PickLine(BotLines.Welcome));
         }
 
         void Refuse(string reason)
         {
             guild.RemoveApplication(owner, game);
-            player.SendLetter("guild-refused-note", guild.Info.Display, name, game.PickLine(reason));
+            player.SendLetter(LetterIds.GuildRefusedNote, guild.Info.Display, name, game.PickLine(reason));
         }
     }
 }

@@ -11,7 +11,7 @@ public sealed class AnswerFriendship : Act
         if (game.Find(owner) is not { } player || plan.Actor is not { } id || !game.IsBot(id) || game.Find(id) is not { } bot
             || player.Friends.ContainsKey(id)) return;
         game.Touch(id, game.Now);
-        if (game.IsShy(id)) player.SendLetter("friend-declined", bot.Name, game.PickLine(BotLines.Shy));
+        if (game.IsShy(id)) player.SendLetter(LetterIds.FriendDeclined, bot.Name, game.PickLine(BotLines.Shy));
         else if (player.HasRoom()) Friendships.Begin(player, bot);
     }
 }

@@ -12,6 +12,6 @@ public sealed class AnswerGuildInvitation : Act
             || game.Find(id) is not { } bot) return;
         game.Touch(id, game.Now);
         if (game.WouldMove(id) && !guild.IsFull(game)) guild.Welcome(bot);
-        else game.Find(plan.Target ?? "")?.SendLetter("guild-invitation-declined-note", guild.Info.Display, bot.Name, game.PickLine(BotLines.StaysInGuild));
+        else game.Find(plan.Target ?? "")?.SendLetter(LetterIds.InvitationDeclinedNote, guild.Info.Display, bot.Name, game.PickLine(BotLines.StaysInGuild));
     }
 }

@@ -16,7 +16,7 @@ public sealed class AcceptApplicant : Handler<GuildAcceptMemberRequest, GuildAcc
         // Welcome would refuse this too, but in the applicant's language.
         if (guild.IsFull(player.Game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         guild.Welcome(applicant);
-        applicant.SendGuildNote("guild-accepted", guild, player, note);
+        applicant.SendAnswer(LetterIds.GuildAccepted, LetterIds.GuildAcceptedNote, guild, player, note);
         return new();
     }
 }

@@ -15,7 +15,7 @@ public sealed class AcceptGuildInvitation : Handler<GuildInviteAcceptRequest, Gu
         var note = GuildForm.ReadAnswer(request.Message, ServerTexts.InvitationAccepted, guild, player);
         player.CheckJoinLimit(request.GuildId);
         guild.Welcome(player);
-        if (note.Length > 0) player.Game.Find(invitation.Inviter.GamerId)?.SendGuildNote("guild-invitation-accepted", guild, player, note);
+        if (note.Length > 0) player.Game.Find(invitation.Inviter.GamerId)?.SendLetter(LetterIds.InvitationAcceptedNote, guild.Info.Display, player.Name, note);
         return new();
     }
 }

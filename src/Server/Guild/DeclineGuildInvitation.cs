@@ -11,7 +11,7 @@ public sealed class DeclineGuildInvitation : Handler<GuildInviteDeclineRequest, 
         player.Profile.InboxGuildInvites.Remove(invitation);
         if (game.FindShared<Guild>(request.GuildId) is { } guild
             && GuildForm.ReadAnswer(request.Message, ServerTexts.InvitationDeclined, guild, player) is { Length: > 0 } note)
-            game.Find(invitation.Inviter.GamerId)?.SendGuildNote("guild-invitation-declined", guild, player, note);
+            game.Find(invitation.Inviter.GamerId)?.SendLetter(LetterIds.InvitationDeclinedNote, guild.Info.Display, player.Name, note);
         return new();
     }
 }

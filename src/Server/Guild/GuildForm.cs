@@ -44,11 +44,12 @@ internal static class GuildForm
     }
 
     /// <summary>Informs a player of an answer, with what the other player has added to it.</summary>
-    /// <param name="letter">The letter without a note. The one with a note has "-note" at its end.</param>
-    public static void SendGuildNote(this Player player, string letter, Guild guild, Player from, string note)
+    /// <param name="letter">Sent without a note.</param>
+    /// <param name="letterWithNote">Sent with a note.</param>
+    public static void SendAnswer(this Player player, string letter, string letterWithNote, Guild guild, Player from, string note)
     {
         if (note.Length == 0) player.SendLetter(letter, guild.Info.Display);
-        else player.SendLetter($"{letter}-note", guild.Info.Display, from.Name, note);
+        else player.SendLetter(letterWithNote, guild.Info.Display, from.Name, note);
     }
 
     /// <summary>Returns what a player has written to an applicant or a guild.</summary>

@@ -23,8 +23,8 @@ public sealed class KickMember : Handler<GuildKickMemberRequest, GuildKickMember
     {
         var config = member.Game.Config;
         if (config.GuildSettings.KickPresetMessages?.Contains(presetId) != true || config.PresetMessages?.GetValueOrDefault(presetId) is not { } preset)
-            member.SendGuildNote("guild-kicked", guild, leader, body);
-        else member.SendLetter("guild-dismissal", preset.Title, body.Length > 0 ? body : member.Translate(preset.Body)
+            member.SendAnswer(LetterIds.GuildKicked, LetterIds.GuildKickedNote, guild, leader, body);
+        else member.SendLetter(LetterIds.GuildDismissal, preset.Title, body.Length > 0 ? body : member.Translate(preset.Body)
             .Replace("{GuildName}", guild.Info.Display, StringComparison.Ordinal));
     }
 }

@@ -8,7 +8,7 @@ public sealed class RejectAllApplicants : Handler<GuildRejectAllMembersRequest, 
     {
         var guild = player.RequireOfficersGuild();
         foreach (var id in guild.Applications.Keys.ToArray())
-            if (guild.RemoveApplication(id, player.Game)) player.Game.Find(id)?.SendGuildNote("guild-refused", guild, player, note: "");
+            if (guild.RemoveApplication(id, player.Game)) player.Game.Find(id)?.SendLetter(LetterIds.GuildRefused, guild.Info.Display);
         return new();
     }
 }

@@ -10,7 +10,7 @@ public sealed class RejectApplicant : Handler<GuildRejectMemberRequest, GuildRej
         var note = GuildForm.ReadNote(request.Message, player);
         if (!guild.RemoveApplication(request.GamerId, player.Game) || player.Game.Find(request.GamerId) is not { } applicant) return new();
         guild.Announce(player.Game, GuildNews.Refused, applicant.Name);
-        applicant.SendGuildNote("guild-refused", guild, player, note);
+        applicant.SendAnswer(LetterIds.GuildRefused, LetterIds.GuildRefusedNote, guild, player, note);
         return new();
     }
 }

@@ -7,7 +7,8 @@ public sealed class AnnounceGuildWarTime : Act
 {
     private static readonly Dictionary<string, string> Comments = new()
     {
-        [GuildNews.WarBegins] = BotLines.WarBegins, [GuildNews.WarHalfTime] = BotLines.WarHalfTime, [GuildNews.WarLastHour] = BotLines.WarLastHour,
+        [GuildNews.WarBegins] = GuildWarLines.WarBegins, [GuildNews.WarHalfTime] = GuildWarLines.WarHalfTime,
+        [GuildNews.WarLastHour] = GuildWarLines.WarLastHour,
     };
 
     public override string Kind => "warTime";

@@ -29,7 +29,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         if (waves.Count == 0)
         {
             player.Battles.Close();
-            SayInGuildWar.PlanWordTo(match.SideOf(player.Id)!.Find(player.Id)!, match, id, BotLines.Praise, player.Game);
+            SayInGuildWar.PlanWordTo(match.SideOf(player.Id)!.Find(player.Id)!, match, id, GuildWarLines.Praise, player.Game);
         }
         return match.DetailsFor(player, id);
     }

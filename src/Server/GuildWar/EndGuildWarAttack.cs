@@ -13,8 +13,8 @@ public sealed class EndGuildWarAttack : Act
         var kills = GuildWarBots.End(match, attacker, defender, game);
         match.Unlock(target, bot);
         // Those who have lost sometimes blame the others.
-        var occasion = kills > 0 ? defender.IsDefeated ? BotLines.TeamFell : BotLines.HeroFell
-            : game.Random.Next(3) == 0 ? BotLines.Taunt : BotLines.AttackFailed;
+        var occasion = kills > 0 ? defender.IsDefeated ? GuildWarLines.TeamFell : GuildWarLines.HeroFell
+            : game.Random.Next(3) == 0 ? GuildWarLines.Taunt : GuildWarLines.AttackFailed;
         SayInGuildWar.PlanComment(match, owner, bot, occasion, defender.SocialBasicInfo.Display, game);
     }
 }

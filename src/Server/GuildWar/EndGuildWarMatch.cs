@@ -23,7 +23,7 @@ public sealed class EndGuildWarMatch : Act
             side.LockedUntil.Clear();
             foreach (var player in side.Players) player.Attacker = null;
             if (difference != 0 && game.FindShared<Guild>(guild) is { } members && members.HasPlayers(game))
-                members.Comment(game, difference > 0 ? BotLines.WarWon : BotLines.WarLost);
+                members.Comment(game, difference > 0 ? GuildWarLines.WarWon : GuildWarLines.WarLost);
         }
     }
 }

@@ -52,7 +52,7 @@ internal static class GuildWarBots
         defender.Attacker = attacker.SocialBasicInfo;
         match.OpponentsOf(bot).LockedUntil[defender.SocialBasicInfo.GamerId] = end;
         game.PlanAt<EndGuildWarAttack>(id, end, bot, defender.SocialBasicInfo.GamerId);
-        if (!game.IsBot(defender.SocialBasicInfo.GamerId)) SayInGuildWar.PlanWordTo(defender, match, id, BotLines.DefendersAttacked, game);
+        if (!game.IsBot(defender.SocialBasicInfo.GamerId)) SayInGuildWar.PlanWordTo(defender, match, id, GuildWarLines.DefendersAttacked, game);
     }
 
     /// <summary>Defeats some of the heroes, and returns how many.</summary>

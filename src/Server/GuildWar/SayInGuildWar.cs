@@ -42,8 +42,8 @@ public sealed class SayInGuildWar : Act
         if (bot is null || match.Chat.Exists(line => line.Text?.Key == lines[index].Key)) return;
         var since = time ?? game.UnixSeconds;
         Plan(id, bot, lines[index], since + Fastest, about, game);
-        if (occasion == BotLines.Taunt && PickBot(match.OpponentsOf(bot).Players, game) is { } other)
-            Plan(id, other, game.Rules.Talk.Lines[BotLines.TauntAnswer][index], since + Slowest, about, game);
+        if (occasion == GuildWarLines.Taunt && PickBot(match.OpponentsOf(bot).Players, game) is { } other)
+            Plan(id, other, game.Rules.Talk.Lines[GuildWarLines.TauntAnswer][index], since + Slowest, about, game);
     }
 
     /// <summary>Lets a bot of a player's guild talk to the player.</summary>

@@ -35,7 +35,7 @@ public static class RaidBosses
     public static SharedRaidBoss RequirePresent(Player player, string id)
     {
         if (Find(player, id) is not { } shared || shared.IsClaimedBy(player)) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now)
+        if (!shared.IsDefeated && shared.Boss.EscapeTime.ToDateTime() < player.Game.Now)
             throw new Refusal(RaidSpawns.IsActive(shared.Boss.ConfigRaidBoss!, player) ? ErrorReason.RaidBoss_BossHasEscaped
                 : ErrorReason.RaidBoss_ActivityIsInactive);
         return shared;
@@ -204,7 +204,7 @@ public static class RaidBosses
                 var copy = shared.CopyTo(player);
                 // Whoever did no damage to a boss in high-score mode has won nothing.
                 if (copy.GetState() == RaidBoss.State.Victory && shared.Settle(player, copy) is { Count: > 0 } rewards)
-                    player.SendLetter("raid-rewards", rewards, copy.ConfigRaidBoss!.Display);
+                    player.SendLetter(LetterIds.RaidRewards, rewards, copy.ConfigRaidBoss!.Display);
                 shared.Close(player);
             }
         }

@@ -41,6 +41,6 @@ internal static class GiftDelivery
     {
         var contents = player.Spin(Contents + gift, count).GroupBy(static reward => (reward.Type, reward.Id))
             .Select(static same => new Reward(same.Key.Id, same.Key.Type, same.Sum(static reward => reward.Amount)));
-        player.SendLetter("guild-gift", contents, from, player.Game.Config.Gifts[gift].Display).HighlightedReward = new(gift, LootItemType.Gift, count);
+        player.SendLetter(LetterIds.GuildGift, contents, from, player.Game.Config.Gifts[gift].Display).HighlightedReward = new(gift, LootItemType.Gift, count);
     }
 }

@@ -42,6 +42,21 @@ public class ContentCheckTests
             data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["DungeonQuests[prop_cellar].TotemAssetId: the map needs a template"] = data => data.DungeonQuests["prop_cellar"].TotemAssetId = "",
+        ["WorldRegionIdsLookup[theatre]: a world needs regions"] = data => data.WorldRegionIdsLookup["theatre"].RegionIds.Clear(),
+        ["Affinities[Fire].TextColorHex: \"\" is not"] = data => data.Affinities[AffinityID.Fire].TextColorHex = "",
+        ["GuildLeaderboards[lamp_bearers].Leagues[finale].LeaderboardLeagueId: it is \"\", not the key"] = data =>
+            data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].LeaderboardLeagueId = "",
+        ["Leagues[finale].Ribbons[finale_1].BannerAssetId: the ribbon needs"] = data =>
+            data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].Ribbons!["finale_1"].BannerAssetId = "",
+        ["PlayerLevelCurve: players need a rank"] = data => data.PlayerLevelCurve.Clear(),
+        ["FlyoffFormats: battles need \"Default\""] = data => data.FlyoffFormats.Remove(FlyoffFormat.DefaultKey),
+        ["AssetCaches[many].CacheDepth: it must"] = data => data.AssetCaches["many"].CacheDepth = -1,
+        ["GuildSettings.MaxChatDisplayHistory: it must"] = data => data.GuildSettings.MaxChatDisplayHistory = -1,
+        ["MessageCenterSettings.SectionBannerPrefabId: the news"] = data => data.MessageCenterSettings.SectionBannerPrefabId = "",
+        ["Settings.HonorPointsCurrencyId: lists"] = data => data.Settings.HonorPointsCurrencyId = "",
+        ["VipSettings: there is no \"\" in VipPrefabs"] = data => data.VipSettings.InboxActivatePrefab = "",
+        ["RaidBosses[raid_moth_queen].ListAssetId: its row"] = data => data.RaidBosses["raid_moth_queen"].ListAssetId = "",
+        ["MultiBosses[night_orchestra]: it needs raid bosses"] = data => data.MultiBosses["night_orchestra"].RaidBossIds.Clear(),
         ["templates/map/sign has 0 places for 14 missions"] = data => data.Regions["moonlit_meadow"].MapAssetId = "templates/map/sign",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
@@ -260,14 +275,19 @@ public class ContentCheckTests
     }
 
     [Fact]
-    public void Letters_and_lines_that_the_server_needs_are_missed()
+    public void Gaps_in_what_the_server_needs_are_found()
     {
         var book = Book.Write();
-        book.Rules.Letters.Remove("friend-declined");
-        book.Rules.Talk.Lines.Remove(BotLines.NewMember);
-        book.Rules.Talk.Lines[BotLines.Taunt].Add(LocalizedString.CreateString("Is that a sword, or a spoon?"));
+        var rules = book.Rules;
+        rules.Letters.Remove(LetterIds.FriendDeclined);
+        rules.Talk.Lines.Remove(BotLines.NewMember);
+        rules.Talk.Lines[GuildWarLines.Taunt].Add(LocalizedString.CreateString("Is that a sword, or a spoon?"));
+        rules.Talk.Conversations[1].Lines.Clear();
+        rules.Bots[2].Heroes!.Clear();
+        rules.WalkOns.Last.Clear();
         Assert.Equal(["Rules.Letters: the server needs \"friend-declined\"", "Rules.Talk.Lines: bots need a line for \"newMember\"",
-            "Rules.Talk.Lines: each taunt needs an answer"], book.Check());
+            "Rules.Talk.Lines: each taunt needs an answer", "Rules.Talk.Conversations[1]: it needs lines, and their speakers count from 0",
+            "Rules.Bots[2]: a bot needs basic info, stats and heroes", "Rules.WalkOns: the players on leaderboards need first and last names"], book.Check());
     }
 
     [Fact]
@@ -277,7 +297,7 @@ public class ContentCheckTests
         var hidden = book.Data.DungeonQuests["prop_cellar"];
         (hidden.DisplayOrder, hidden.TotemAssetId) = (-1, "");
         book.Data.GuildWarActivities.Clear();
-        book.Rules.Talk.Lines.Remove(BotLines.Taunt);
+        book.Rules.Talk.Lines.Remove(GuildWarLines.Taunt);
         Assert.Empty(book.Check());
     }
 

@@ -115,7 +115,7 @@ public sealed class GuildWarSeasonTests : IDisposable
             Pass(end - _now - TimeSpan.FromMinutes(5));
             Pass(TimeSpan.FromMinutes(1));
             _game.Change(player => times.AddRange(player.Game.FindShared<SharedGuildWar>(id)!.Chat
-                .Where(line => player.Game.Rules.Talk.Lines[BotLines.WarLastHour].Exists(text => text.Key == line.Text?.Key))
+                .Where(line => player.Game.Rules.Talk.Lines[GuildWarLines.WarLastHour].Exists(text => text.Key == line.Text?.Key))
                 .Select(line => line.Time.ToDateTime())));
             while (expected.Count < times.Count) expected.Add(end.AddHours(-1));
         }
