@@ -94,7 +94,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, MissionTexts.LEVEL_FORMAT.Format(Boss.Level + 1));
         ShowEnergy();
-        Stage.Show($"stages/{ConfigBoss.EnvironmentAssetId}");
+        Stage.Show(BattlePlace.StageOf(ConfigBoss.EnvironmentAssetId));
         Look.Setup(ConfigBoss.SkinnedHeroAsset?.BundleId, ConfigBoss.SkinnedHeroAsset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         Look.Object.GetOrAdd<AsyncAmbientFX>().Setup(ConfigBoss.SkinnedHeroAsset?.BundleId, ConfigBoss.SkinnedHeroAsset?.GetAmbientFxAssetPath(),
             AssetType.HeroAmbientFX);

@@ -43,7 +43,7 @@ public sealed class RaidBossFinish : Component, IStaticLocalizer
         BattleText.Object.Active = scores is { UseNoScore: false };
         if (!Object.Active) return;
         var isVictory = boss.GetState() == RaidBoss.State.Victory;
-        Stage.Show($"stages/{config.EnvironmentAssetId}");
+        Stage.Show(BattlePlace.StageOf(config.EnvironmentAssetId));
         Look.Setup(config.SkinnedHeroAsset?.BundleId, config.SkinnedHeroAsset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         Shade.Active = boss.IsLost;
         if (boss.IsLost) Ribbon.Picture = LostRibbon;

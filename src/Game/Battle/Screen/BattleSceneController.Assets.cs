@@ -198,11 +198,7 @@ public sealed partial class BattleSceneController
         }
     }
 
-    /// <summary>The mission's environment. If the content is newer than the game, which lacks it, another one, since enemies need a place to stand.</summary>
-    private EnvironmentAsset? Environment => ConfigManager.Data.EnvironmentAssets.GetValueOrDefault(Mission.EnvironmentAssetId) is { } own && IsThere(own)
-        ? own : ConfigManager.Data.EnvironmentAssets.Values.FirstOrDefault(IsThere);
-
-    private bool IsThere(EnvironmentAsset environment) => environment.BundleId is { Length: > 0 } || World.Service<Assets>().Exists(environment.AssetPath);
+    private EnvironmentAsset? Environment => BattlePlace.Find(Mission.EnvironmentAssetId, Mission.ParentId);
 
     private void AddMusic(string? id, AssetType type)
     {

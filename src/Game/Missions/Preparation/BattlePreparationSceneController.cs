@@ -172,8 +172,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 
     private void SetupStage()
     {
-        var stage = $"stages/{Mission.EnvironmentAssetId}";
-        if (World.Service<Assets>().Exists(stage)) Stage.Show(stage);
+        Stage.Show(BattlePlace.StageOf(Mission.EnvironmentAssetId, Mission.ParentId));
         HelperSection.Active = Helper is not null;
         if (Helper is { } hero)
         {
