@@ -176,7 +176,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             EnemyName.Text = enemy.SocialBasicInfo.Display;
             EnemyTag.Text = enemy.SocialBasicInfo.GuildBasicInfo is { } guild ? $"[{guild.DisplayTag}]" : "";
             EnemyLevel.Text = enemy.SocialBasicInfo.LevelDisplay(ConfigManager.Data);
-            EnemyPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", enemy.DefenseTeamPower);
+            EnemyPower.Text = LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC.Format(enemy.DefenseTeamPower);
             foreach (var (place, card) in Defenders.Index())
             {
                 var (hero, isKilled) = enemy.GetDefender(place);

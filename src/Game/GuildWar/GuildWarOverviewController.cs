@@ -270,7 +270,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
             if (hero is not null) figure.Object.Need<AsyncSkeleton>().Setup(hero.BundleId, hero.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
         var isChosen = team is { AsNonNullHeroes.Count: > 0 };
-        DefendersPower.Text = isChosen ? Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team!.PowerLevel) : "";
+        DefendersPower.Text = isChosen ? LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC.Format(team!.PowerLevel) : "";
         StrongestText.Active = !isChosen;
     }
 

@@ -51,7 +51,7 @@ public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInf
             : null;
         TypeIcon.Object.Active = type is not null;
         TypeIcon.Setup(data.Assets.GetValueOrDefault(type?.IconAssetId ?? ""));
-        Power.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", player.DefenseTeamPower);
+        Power.Text = LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC.Format(player.DefenseTeamPower);
         var attacker = player.IsDefeated ? null : player.Attacker;
         Status.Text = attacker is not null ? GUILD_WAR_PLAYER_ATTACKED.Format(attacker.Display)
             : player.IsDefeated ? $"{GUILD_WAR_PLAYER_DEFEATED}" : !isOurGuild ? ""

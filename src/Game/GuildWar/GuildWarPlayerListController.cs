@@ -130,7 +130,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         var (group, index) = teams.GetTeamIndexForSituation(Match.GuildWarActivity);
         if (teams.GetTeamGroup(group).Teams.ElementAtOrDefault(index) is not { } team) return;
         TeamName.Text = TeamNames.HeadingOf(team, index);
-        TeamPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team.ComputeTeamPower(player, Model!.ScrollUtil.Scrolls));
+        TeamPower.Text = LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC.Format(team.ComputeTeamPower(player, Model!.ScrollUtil.Scrolls));
     }
 
     private void ShowPlayers()

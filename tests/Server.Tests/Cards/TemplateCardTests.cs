@@ -57,6 +57,17 @@ public sealed class TemplateCardTests : ScreenTest
     }
 
     [Fact]
+    public void The_power_of_defenders_shows_even_if_its_format_is_invalid()
+    {
+        var label = _place.Add(new Label());
+        var view = _place.Add(new DefenderTeamInfoView { PowerTexts = [label], CustomPowerFormatString = "{0" });
+        var team = new Profile.DefenderTeamInfo([Me.Heroes!.Keys.First()], []);
+        team.Setup(Me);
+        view.Setup(team, null, []);
+        Assert.StartsWith("PWR ", label.Text);
+    }
+
+    [Fact]
     public void A_text_about_an_ingredient_keeps_the_tint_of_its_scrim()
     {
         var recipe = Data.CraftingRecipes["make_thread_gold"];
