@@ -55,6 +55,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     {
         var model = Model!;
         if (model.IsOwned && model.CurrentRelic is { } shown) (model.Relics, model.RelicIndex) = StillOwned(model.Relics, shown);
+        FollowRelease();
         foreach (var id in model.Relics.SelectMany(static relic => relic.ConfigRelic.RelicTemplatePrefabIds ?? []).Distinct())
         {
             if (!Data.TemplatePrefabs.TryGetValue(id, out var prefab)) continue;
@@ -158,8 +159,15 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         Pages.ShowNext();
     }
 
+    /// <summary>Relics that the player doesn't own still refer to the release in which the page was opened.</summary>
+    private void FollowRelease()
+    {
+        foreach (var relic in Model!.Relics) relic.ConfigRelic = Data.Relics.GetValueOrDefault(relic.ConfigRelicId) ?? relic.ConfigRelic;
+    }
+
     private void ShowRelic()
     {
+        FollowRelease();
         var relic = Model!.CurrentRelic!;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(relic.DisplayPower));
         UpdateAllButtons(relic);

@@ -8,7 +8,9 @@ namespace QV;
 public sealed class CurrencyPurchaseModel(CardOffer cardOffer, string title, string details) : SceneModel
 {
     /// <summary>This offer, or the next one of its chain if it is sold out. Null if all are.</summary>
-    public CardOffer? CardOffer => cardOffer.FirstValidStepUpCardOffer is { ProductType: LootItemType.Currency } offer ? offer : null;
+    public CardOffer? CardOffer =>
+        ConfigManager.Data.CardOffers.GetValueOrDefault(cardOffer.CardOfferId)?.FirstValidStepUpCardOffer is { ProductType: LootItemType.Currency } offer
+            ? offer : null;
 
     public string Details => details;
 

@@ -87,6 +87,26 @@ public sealed class NewReleaseTests : ScreenTest
     }
 
     [Fact]
+    public void The_page_of_a_relic_that_the_player_lacks_shows_the_price_of_the_new_release()
+    {
+        const string Fan = "moth_wing_fan";
+        Open(RelicDetailsSceneModel.Preview(Fan, 0));
+        Publish(WithNewPrice($"haberdasher_{Fan}"));
+        Assert.True(Shows("7,777"));
+    }
+
+    [Fact]
+    public void A_window_that_sells_a_currency_shows_the_price_of_the_new_release()
+    {
+        const string Tickets = "more_tickets";
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(CurrencyPurchaseModel.CreateModel(Data.CardOffers[Tickets], ""));
+        Settle();
+        Publish(WithNewPrice(Tickets));
+        Assert.True(Shows("7,777"));
+    }
+
+    [Fact]
     public void The_main_menu_shows_its_changed_banner()
     {
         Data.MainMenuBanners.Clear();
@@ -129,6 +149,14 @@ public sealed class NewReleaseTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    private static Data WithNewPrice(string cardOffer)
+    {
+        var release = Server.Stored.Read(Server.Stored.Write(Data), new Data());
+        release.CardOffers[cardOffer].CurrencyCost = 7777;
+        release.Setup();
+        return release;
+    }
+
     private static void AddBanner(string action)
     {
         const string Id = "news", Usual = "sunrise_trunk";
@@ -142,12 +170,13 @@ public sealed class NewReleaseTests : ScreenTest
     }
 
     /// <summary>Also closes a modal at once, which refreshes the screen while it is still loading.</summary>
-    private void Publish()
+    /// <param name="release">By default, the present one with its changes.</param>
+    private void Publish(Data? release = null)
     {
         AlertViewModalModel.Ask("", "", "NO", "YES");
         Settle();
         Driver.Below<AlertView>().Single().PressMainButton();
-        ConfigManager.Instance.Use(Data);
+        ConfigManager.Instance.Use(release ?? Data);
         Settle();
         Assert.Empty(Game.Errors());
     }
