@@ -48,11 +48,16 @@ public sealed class StartupManager : Singleton<StartupManager>
 
     /// <summary>Asks for confirmation before quitting, since the back key is easily pressed by accident.</summary>
     /// <param name="consequence">By default, the player reads that everything is saved.</param>
-    public static void AskToQuit(LocalizedString? consequence = null) =>
-        AlertViewModalModel.Ask(QuitTitle, consequence ?? QuitBody, QuitStay, QuitLeave).Then(Instance, static leaves =>
+    /// <returns>Ends when the question is closed.</returns>
+    public static IWait AskToQuit(LocalizedString? consequence = null)
+    {
+        var question = AlertViewModalModel.Ask(QuitTitle, consequence ?? QuitBody, QuitStay, QuitLeave);
+        question.Then(Instance, static leaves =>
         {
             if (leaves) Instance.QuitApp();
         });
+        return question;
+    }
 
     /// <param name="failed">Whether the process should exit with an error code.</param>
     public void QuitApp(bool failed = false)

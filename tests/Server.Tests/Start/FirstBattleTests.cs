@@ -36,16 +36,20 @@ public sealed class FirstBattleTests : IDisposable
 
         // Follow the hand until the battle is won.
         var hand = default(Figure);
+        var turnsAboutTheClock = new HashSet<int>();
         while (BattleController.Instance is { } battle && battle.ActiveStateName != "End")
         {
             Until(() => BattleController.Instance is null || Battle.ActiveStateName == "End" || (hand = FindHand()) is not null, "the hand");
             if (BattleController.Instance is null || Battle.ActiveStateName == "End") break;
+            if (FindLesson()!.Speech is { Object.Active: true } speech && speech.Words.Text.StartsWith("The clock waits", StringComparison.Ordinal))
+                turnsAboutTheClock.Add(Battle.Battle.MoveCount);
             var board = Battle.BoardRenderController!;
             if (hand!.Animation == "Tap") Battle.HandleHeroSkillTap(Battle.Battle.TeamHeroes.First(hero => !hero.IsKOd && Battle.Battle.CanActivate(hero)));
             else Assert.True(board.MakeMove(board.ShownHint!.Start, board.ShownHint.Start + board.ShownHint.Dir.Offset()));
             _game.Driver.Pass(0.2);
         }
         Until(() => SceneManager.Instance.CurrentSceneModel is MissionSuccessSceneModel { IsResponseDone: true }, "the results");
+        Assert.Equal(2, turnsAboutTheClock.Count);
         Assert.Equal(["main_2_battle2"], ProfileManager.Player.TutorialStates!.Where(state => state.StartsWith("main_", StringComparison.Ordinal)));
         _game.Driver.Settle();
         Until(() =>
@@ -65,6 +69,27 @@ public sealed class FirstBattleTests : IDisposable
         Assert.True(_game.Driver.Shows("Leave the game?"));
         _game.Driver.Press("STAY");
         Until(() => FindHand() is not null, "the hand");
+    }
+
+    /// <param name="asks">Whether the player presses the back key. Otherwise the window loses the focus.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_time_for_more_matches_waits_for_a_player_who_looks_away(bool asks)
+    {
+        Begin();
+        Until(() => FindHand() is not null, "the hand");
+        var board = Battle.BoardRenderController!;
+        Assert.True(board.MakeMove(board.ShownHint!.Start, board.ShownHint.Start + board.ShownHint.Dir.Offset()));
+        Until(() => Battle.ActiveStateName == BattlePhase.GamerWaitForTimeout, "the first match");
+        if (asks) _game.World.Type(Key.Escape);
+        else _game.World.Pointer.Push(new InputEvent.WindowFocus(false));
+        _game.Driver.Settle();
+        _game.Driver.Pass(60);
+        Assert.Equal(BattlePhase.GamerWaitForTimeout, Battle.ActiveStateName);
+        if (asks) _game.Driver.Press("STAY");
+        else _game.World.Pointer.Push(new InputEvent.WindowFocus(true));
+        Until(() => Battle.ActiveStateName != BattlePhase.GamerWaitForTimeout, "the end of the move");
     }
 
     /// <summary>The board copies its texts while the loading screen still hides the battle.</summary>
@@ -104,8 +129,9 @@ public sealed class FirstBattleTests : IDisposable
             "the first battle");
     }
 
-    private Figure? FindHand() =>
-        _game.World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BattleLesson>()).FirstOrDefault()?.Hand is { Object.Active: true } hand ? hand : null;
+    private BattleLesson? FindLesson() => _game.World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BattleLesson>()).FirstOrDefault();
+
+    private Figure? FindHand() => FindLesson()?.Hand is { Object.Active: true } hand ? hand : null;
 
     private void Until(Func<bool> condition, string what) => _game.Until(() =>
     {

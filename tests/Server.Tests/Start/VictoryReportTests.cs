@@ -55,9 +55,13 @@ public sealed class VictoryReportTests : StartTest
         Server.Faults.Clear();
         var fault = Server.Faults.Inject(ErrorReason.RefreshSession, "mission/end", times);
         using var again = StartGame(token: "winner", device: new SameFolder(device.DataFolder));
-        for (var i = 0; i < times; i++) again.Driver.Press("OK");
+        // One message can stand for two refusals.
+        again.Until(() =>
+        {
+            if (again.Driver.Shows("OK")) again.Driver.Press("OK");
+            return SceneManager.Instance.CurrentScene == Scene.MainMenu && ThriftServer.Instance.IsAuthenticated;
+        }, "the main menu");
         Assert.Equal(times, fault.Hits);
-        again.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu && ThriftServer.Instance.IsAuthenticated, "the main menu");
     }
 
     private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.AmountOf("gold"));

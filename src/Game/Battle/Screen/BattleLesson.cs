@@ -27,8 +27,8 @@ public sealed class BattleLesson : Component, IUpdate
     private double _since;
     private BoardRenderController.HintedMove? _move;
 
-    /// <summary>The turn in which the enemies' attacks are explained.</summary>
-    private int? _enemyTurn;
+    /// <summary>The turns after the first one whose shown move had no hearts.</summary>
+    private readonly List<int> _laterTurns = [];
 
     private enum Step { None, Match, More, Strike, Skill, UseSkill }
 
@@ -76,7 +76,7 @@ public sealed class BattleLesson : Component, IUpdate
         if (board.Live() is { } visibleBoard)
         {
             if (wasDimmed) visibleBoard.LightenBoard(DimTime);
-            // Who looks for two matches has to see the whole board.
+            // To find two matches, players have to see the whole board.
             if (step == Step.Match && words != LESSON_PLAN)
             {
                 visibleBoard.DimBoard(DimTime);
@@ -98,16 +98,13 @@ public sealed class BattleLesson : Component, IUpdate
         _ => null,
     };
 
-    /// <summary>
-    /// Returns the explanation for the shown move. The first move without hearts after the first turn explains the enemies' attacks, and later ones the
-    /// time.
-    /// </summary>
-    private LocalizedString ExplainMove(int turn)
+    /// <summary>Returns the explanation for the shown move. After a few turns, the hand alone shows it.</summary>
+    private LocalizedString? ExplainMove(int turn)
     {
         if (turn == 0) return LESSON_MATCH;
         if (_move!.Match[0].Affinity == AffinityID.Health) return LESSON_HEAL;
-        _enemyTurn ??= turn;
-        return turn == _enemyTurn ? LESSON_ENEMY : LESSON_PLAN;
+        if (!_laterTurns.Contains(turn)) _laterTurns.Add(turn);
+        return _laterTurns.IndexOf(turn) switch { 0 => LESSON_ENEMY, 1 or 2 => LESSON_PLAN, _ => null };
     }
 
     /// <summary>Repeatedly moves the hand from the gem to its new tile.</summary>

@@ -139,7 +139,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     public override void BackButtonCallback()
     {
         if (PauseButtonGroup.Active) ShowPauseMenu(instant: false);
-        else StartupManager.AskToQuit(QuitFirstBattle);
+        else StartRoutine(PauseDuring(StartupManager.AskToQuit(QuitFirstBattle)));
     }
 
     public override IEnumerator ModalWillAppear(IModalController modal) => HaltUserInteraction();
@@ -182,6 +182,15 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     private IEnumerator Pause()
     {
         yield return HaltUserInteraction();
-        if (ThriftServer.Instance.IsAuthenticated) ShowPauseMenu(instant: true);
+        if (!PauseButtonGroup.Active) yield return PauseDuring(Wait.Until(() => World.Screen.HasFocus && !ModalManager.Instance.ModalIsActive));
+        else if (ThriftServer.Instance.IsAuthenticated) ShowPauseMenu(instant: true);
+    }
+
+    /// <summary>Stops the clock, as the pause menu does.</summary>
+    private IEnumerator PauseDuring(IWait wait)
+    {
+        Clock.Rate = 0;
+        try { yield return wait; }
+        finally { Clock.Rate = Battle.NormalTimeScale; }
     }
 }
