@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>The main menu: banners that turn, and the sections below them. What beginners can't use yet opens with their ranks.</summary>
+/// <summary>The main menu: banners that turn, and the sections below them. Those that beginners can't use yet appear from a certain rank on.</summary>
 public sealed partial class Home : Chapter
 {
     public const int VeteranRank = 10;
@@ -38,7 +38,7 @@ public sealed partial class Home : Chapter
         Section("today", "Fresh today", "tiles", From(2), ("tiles", $"<{Jar()},{Star()}>"));
         Section("orders", "For the prop master", "items/order", Treasures.HasOrder, Treasures.OrderSymbols);
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
-        Section("arcade", "In the arcade", "list", From(2), ("tiles", $"<{string.Join(',', Arcade())}>"));
+        Section("arcade", "In the arcade", "list", Any(From(2), Trunks.Seated), ("tiles", $"<{string.Join(',', Arcade())}>"));
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
         Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = VeteranRank } },
             Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
@@ -71,7 +71,8 @@ public sealed partial class Home : Chapter
         While(Any(From(4), new() { Currency = new([Currencies.Masks]) { Min = 1 } }),
             Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open during the Masquerade.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade))),
         While(From(5), Tile("arcade_workshop", "notice", Notice("The Workshop", "Ten cordials fill a large bottle.", "items/potions/potion_fire_large", "", "DownloadableScene/workshop"))),
-        While(From(6), Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails"))),
+        // Beginners can try the subscription, and then need the way to its shop.
+        While(Any(From(6), Trunks.Seated), Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails"))),
     ];
 
     /// <summary>Adds a section that shows a place on a leaderboard, and opens it.</summary>

@@ -76,6 +76,14 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void Beginners_who_try_the_subscription_see_its_shop()
+    {
+        Game.Send(new Protocol.Vip.VipActivateTrialRequest());
+        Open(new MainMenuSceneModel());
+        Assert.True(Shows("The Royal Box"));
+    }
+
+    [Fact]
     public void Sections_and_banners_without_a_template_are_left_out()
     {
         const string missing = "templates/home/newer";
