@@ -33,11 +33,12 @@ public sealed class StageData
         if (file.Horizon <= middle.Y) throw new FormatException($"the horizon {file.Horizon} lies above the eye of the camera at {middle.Y}");
         EyeHeight = (file.Horizon - middle.Y) * (EyeDistance + file.Layers.Max(layer => layer.Depth)) / EyeDistance;
 
-        // Layers up to the last ground layer are behind all figures; the others are sorted among them.
+        // Layers up to the last ground layer are behind all figures, in the order of the file: sorted by distance, close ones would swap when the camera
+        // turns. The others are sorted among the figures.
         var ground = file.Layers.FindLastIndex(layer => layer.Flat);
         Layers =
             [.. file.Layers.Select((layer, i) =>
-                new StageLayer(layer, picture(layer.Name), new Vector2(middle.X, middle.Y + EyeHeight), i <= ground ? -1 : 0))];
+                new StageLayer(layer, picture(layer.Name), new Vector2(middle.X, middle.Y + EyeHeight), Math.Min(i - ground - 1, 0)))];
     }
 
     /// <summary>Renders all layers on worker threads. Takes several seconds without cached pictures.</summary>
