@@ -10,7 +10,7 @@ public sealed class Practice : Chapter
         (practice.AttackerSituationIds, practice.DefenderSituationIds) = ([Situations.Duel], [Situations.Defence]);
         (practice.GuildWarAttackerSituationIds, practice.GuildWarDefenderSituationIds) = ([Situations.Duel], [Situations.Defence]);
         (practice.GuildWarAttackerIconLeft, practice.GuildWarDefenderIconLeft) = (SkillTypeIds.Active, SkillTypeIds.Defence);
-        practice.EnvironmentAssetIds = ["moonlit_meadow", "ember_bazaar", "grand_theatre"];
+        practice.EnvironmentAssetIds = ["lamp_tower", "ember_bazaar", "grand_theatre"];
         practice.AffinityPercentageInitial = practice.AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1];
     }
 }

@@ -62,7 +62,7 @@ public sealed class Raids : CastChapter
             .Pays(Rally, (Currencies.Honor, 10, 2))
             .Pays(LastStrike, (Currencies.Gems, 8, 0.2))
             .Pays(MostDamage, LootItemType.Scroll, "scroll_health");
-        Boss(SockWolf, "Loose Sock", "sock_wolf", Places.Props, stage: "moonlit_meadow", Music.Raid, turns: 2)
+        Boss(SockWolf, "Loose Sock", "sock_wolf", Places.Props, stage: "carpet_alley", Music.Raid, turns: 2)
             .Is("gold", strength: 0.6).Fights(seconds: 0, players: 1, hours: 3)
             .Does("Hole in the Toe", "When it attacks, {0.count} gems fall through.", "scissors", "SelfAttack", Clear("5"))
             .Does("Odd One Out", "Every third turn it bites for {0.multiply:0.#}x its attack.", "burn", "TurnEnd", Strike("0.6"), ReadyAgainAfter(3))
@@ -106,7 +106,7 @@ public sealed class Raids : CastChapter
             .Pays(Rally, (Currencies.Honor, 20, 5))
             .Pays(LastStrike, (Currencies.PotionOf(Fire), 2, 0.2))
             .Pays(MostDamage, LootItemType.Hero, "r1_fire_seer");
-        Boss(MothQueen, "Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Raid, turns: 3)
+        Boss(MothQueen, "Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "lamp_tower", Music.Raid, turns: 3)
             .Is("platinum").Fights(seconds: 60, players: 50, hours: 48, isScored: true)
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))
             .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.amount} turns. Each hurts for {0.multiply:0.#}x her attack a turn.",

@@ -46,10 +46,12 @@ public abstract class MissionChapter : CastChapter
 
         public MissionDraft WithoutHearts() => OnlyGems([AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark]);
 
-        /// <summary>Sets another place than that of the other missions: an environment, and a stage of the same name.</summary>
-        public MissionDraft At(string place)
+        /// <summary>Lets the mission play in another environment than the others of its chapter.</summary>
+        /// <param name="environment">Also the name of its stage.</param>
+        public MissionDraft At(string environment)
         {
-            Chapter.AddEnvironment(Mission.EnvironmentAssetId = place);
+            Chapter.AddEnvironment(environment);
+            Mission.EnvironmentAssetId = environment;
             return this;
         }
 
@@ -110,7 +112,7 @@ public abstract class MissionChapter : CastChapter
         private MissionDraft OnlyGems(AffinityID[] affinities)
         {
             Mission.AffinityPercentageInitial = Mission.AffinityPercentageGeneral =
-                [.. Enumerable.Range(1, (int)AffinityID.Health).Select(affinity => affinities.Contains((AffinityID)affinity) ? 1.0 : 0)];
+                [.. Mission.AffinityPercentageGeneral.Select((frequency, index) => affinities.Contains((AffinityID)(index + 1)) ? frequency : 0)];
             return this;
         }
 

@@ -7,24 +7,24 @@ public abstract class RegionChapter : MissionChapter
 {
     private const int AllStarsGems = 30, CordialPercent = 40, PaintPercent = 40, ScrollPercent = 20, ScrollLevel = 12;
 
+    /// <summary>How often gems fall that beat the enemies, compared with others. It makes heroes of that affinity worth their place.</summary>
+    private const double BeatingGems = 1.5;
+
     /// <summary>The gold of a mission. It pays for using the potions of the same mission.</summary>
     internal static int GoldAt(int level) => 80 + 30 * level;
 
     /// <summary>The potions of a mission. Heroes that get them keep up with the level of the enemies.</summary>
     internal static int CordialsAt(int level) => 1 + level / 4;
 
-    /// <summary>How often gems fall that beat the enemies, compared with others. It makes heroes of that affinity worth their place.</summary>
-    private const double BeatingGems = 1.5;
-
     private string _region = "";
-    private string _place = "";
+    private string _environment = "";
     private string _music = "";
 
     /// <param name="id">Also the name of the region's stage.</param>
-    /// <param name="place">The environment of its missions, if it isn't that stage.</param>
-    protected void Region(string id, string name, string music, string? place = null)
+    /// <param name="environment">That of its missions, if it isn't the one of the same name.</param>
+    protected void Region(string id, string name, string music, string? environment = null)
     {
-        (_region, _music, _place) = (id, music, place ?? id);
+        (_region, _music, _environment) = (id, music, environment ?? id);
         var order = Array.IndexOf(Campaign.Regions, id);
         Data.Regions[id] = Members.Complete(new Region
         {
@@ -35,11 +35,13 @@ public abstract class RegionChapter : MissionChapter
         // The other kind of map has its own header.
         if (Campaign.WorldOf(id) == Campaign.World) AddMapHeader(Data.Regions[id]);
         Data.RegionMissionIdsLookup[id] = new(id, []);
+        // Games that lack the environment of a mission use this one.
         AddEnvironment(id);
-        AddEnvironment(_place);
+        AddEnvironment(_environment);
     }
 
     /// <param name="id">The key of players' stored progress: never change or reuse it.</param>
+    /// <param name="affinity">That of most enemies. Players see it, and gems that beat it fall more often.</param>
     /// <param name="level">The level that players see at its enemies, counted from 1. It rises through the campaign, and so do the rewards.</param>
     /// <param name="strength">The level at which these enemies usually are as strong as here. The command "simulate --fit" finds it.</param>
     protected MissionDraft Mission(string id, string name, AffinityID affinity, int level, int strength, string story = "")
@@ -48,7 +50,7 @@ public abstract class RegionChapter : MissionChapter
         var mission = Members.Complete(new Mission
         {
             MissionId = id, ParentType = MissionParentType.Region, ParentId = _region, DisplayOrder = ids.Count, Display = Text(name), AffinityId = affinity,
-            EnvironmentAssetId = _place, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
+            EnvironmentAssetId = _environment, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
             PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 3 + level / 15, RaidTicketId = Currencies.RaidTickets, RaidTicketAmount = 1,
             CurrencyCardOfferId = Shops.SecondWind, RaidTicketCardOfferId = Shops.MoreTickets,
             AffinityPercentageInitial = GemsAgainst(affinity), AffinityPercentageGeneral = GemsAgainst(affinity),

@@ -18,7 +18,7 @@ public sealed class PropCellar : DungeonChapter
             .Drops(60, Key(1)).Drops(25, Gift("bouquet", 1)).FirstWin(Key(2));
         Mission("prop_cellar_2", "Dripping Candles", Light, level: 17, "Wax holds your gems")
             .Wave("candle_ghost", "umbrella_bat", "candle_ghost").Wave("candle_ghost", "candle_ghost", "candle_ghost")
-            .Rule("Dripping Candles", "Every third turn 2 gems are stuck in wax for 2 turns.", "freeze", "TurnEnd", Petrify("2", turns: 2), ReadyAgainAfter(2))
+            .Rule("Dripping Candles", "Every third turn 2 gems are stuck in wax for 2 turns.", "freeze", "TurnEnd", Petrify("2", turns: 2), ReadyAgainAfter(3))
             .Drops(60, Key(1)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("prop_cellar_3", "No Matches", Fire, level: 16, "No fire gems")
             .Wave("stove_boxer", "matchbox_twins", "stove_boxer").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Gems(Earth, Water, Light, Dark)

@@ -179,8 +179,11 @@ public static class Effects
     /// <param name="share">The share of the damage that is blocked.</param>
     public static SkillEffect Armour(string share) => Effect($"ModifyRes(-{share})");
 
-    /// <summary>Shows the name of the skill when it fires.</summary>
+    /// <summary>Shows the name of the skill when it fires, unless its owner is dead.</summary>
     public static SkillEffect ShowsName() => Effect("Announce");
+
+    /// <summary>Shows a template on the board when the skill fires, even if its owner is dead.</summary>
+    public static SkillEffect CallsOut(string template) => Effect($"Callout({template})");
 
     /// <summary>Provides a number for descriptions. It has no effect in battle.</summary>
     public static SkillEffect ShowsNumber(string number) => Effect($"UI({number})");

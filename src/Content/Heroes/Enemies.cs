@@ -94,6 +94,9 @@ public sealed class Enemies : CastChapter
             .Is(attack: (610, 64), health: (2_400, 630), defence: (30, 12))
             .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.1"), ReadyAgainAfter(3))
             .Does("Borrowed Costume", "Below half of its health it dresses up as the Moth Queen and hits {1:%} harder.", "attack_up", "HealthPercentLess(0.5)", DressAs("moth_queen"), EnemyAttack("0.2"), LastsAllBattle(), Shows("attack_up"));
+        Enemy("powder_moth", "Powder Moth", "She powders the Queen's wings, and the whole court sneezes.", Dark, turns: 3)
+            .Is(attack: (570, 61), health: (1_900, 500), defence: (10, 4))
+            .Does("Powder Cloud", "When she falls, the others have to sneeze, and attack {0} turn later.", "slow", "SelfDeath, EnemyCountGreaterEqual(1)", DelayAll("1"), CallsOut(AssetOf("templates/battle/achoo")));
 
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
             .Is(attack: (690, 81), health: (7_400, 1_920), defence: (60, 21))

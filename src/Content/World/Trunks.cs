@@ -117,7 +117,7 @@ public sealed class Trunks : Chapter
     /// <summary>A pack for each festival, which is shown before it begins and until it is cleared away, and three for every day.</summary>
     private void WriteFestivals()
     {
-        Festival(MothBall, "The Great Moth Ball", "Somebody from the dark, and three masks.", Festivals.Masquerade, "moths", "moonlit_meadow", "crates/crate_6_closed", Currency(Currencies.Masks, 3),
+        Festival(MothBall, "The Great Moth Ball", "Somebody from the dark, and three masks.", Festivals.Masquerade, "moths", "lamp_tower", "crates/crate_6_closed", Currency(Currencies.Masks, 3),
             ["r1_dark_moth"], ["r2_dark_warden"], "r4_dark_herald", "Dances until the lamps go out.");
         Festival(DragonBasket, "The Dragon's Hamper", "Somebody brave, and a horn for the next fight.", Festivals.Matinee, "dragon", "ember_bazaar", "crates/crate_3_closed", Currency(Currencies.RaidHorns, 1),
             ["r1_fire_seer", "r1_earth_nomad"], ["r2_fire_warden", "r2_earth_warden"], "r4_fire_artificer", "Has built the dragon. It was meant to be a kettle.");

@@ -10,6 +10,7 @@ public sealed class AnimatedHeroDetailsSceneController : SceneController<Animate
     private const float DropHeight = 14, DropSeconds = 0.25f;
 
     [Set] public required AnimatedHero AnimatedHero { get; init; }
+    [Set] public required TemplateAssetView Meadow { get; init; }
 
     public override SceneModel DebugSceneModel()
     {
@@ -25,6 +26,7 @@ public sealed class AnimatedHeroDetailsSceneController : SceneController<Animate
             ? $"{HeroCardTexts.HERO_CARD_NO_TYPES}"
             : string.Join(", ", types.Where(static type => !type.HideInUi).Select(static type => type.Display));
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, subtitle);
+        Meadow.Setup(AssetLoader, []);
         AnimatedHero.Setup(Model.Hero);
         while (!AnimatedHero.IsLoaded) yield return null;
     }

@@ -41,6 +41,23 @@ public sealed class BattleScreenTests : BattleScreenTest
         WaitFor("GamerWaitForFirstMatch");
     }
 
+    /// <summary>The content can be newer than the game.</summary>
+    [Theory]
+    [InlineData(Config.MissionParentType.Region)]
+    [InlineData(Config.MissionParentType.RaidBoss)]
+    [InlineData(Config.MissionParentType.Practice)]
+    public void Enemies_stand_elsewhere_if_the_game_lacks_their_environment(Config.MissionParentType mode)
+    {
+        const string New = "new";
+        Data.EnvironmentAssets[New] = new() { EnvironmentAssetId = New, AssetPath = $"templates/environments/{New}" };
+        Data.Missions[Data.TutorialOverrides.Battle1Mission].EnvironmentAssetId = Data.RaidBosses[Boss].EnvironmentAssetId = New;
+        Data.PracticeBattleSettings.EnvironmentAssetIds = [New];
+        Begin(mode);
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.NotEmpty(Battle.BattleView!.GetBattleEnemyViews());
+        Assert.Equal("stages/thorn_garden", BattlePlace.StageOf(New, "thorn_garden"));
+    }
+
     [Fact]
     public void Skills_that_fire_together_are_announced_side_by_side_or_above_each_other()
     {
@@ -338,6 +355,21 @@ public sealed class BattleScreenTests : BattleScreenTest
             Driver.Pass(0.1);
             return Shows(text);
         }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_others_sneeze_if_a_powder_moth_falls(bool hasOthers)
+    {
+        Game.Server.Change(state => state.Rules.Missions[FirstMission.MissionId].Waves = state.Rules.Missions["moonlit_meadow_14"].Waves);
+        StartMission();
+        var enemies = Battle.Battle.CurrentWave!.Enemies;
+        foreach (var enemy in enemies)
+            if (enemy == enemies[1] || !hasOthers) enemy.CurrentHealthPoints = 0;
+        Battle.StartRoutine(Battle.KillEnemyRoutine(enemies[1], null, null));
+        Driver.Pass(0.5);
+        Assert.Equal(hasOthers, Shows("ACHOO!"));
     }
 
     [Fact]

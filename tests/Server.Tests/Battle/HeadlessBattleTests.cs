@@ -340,21 +340,31 @@ public sealed class HeadlessBattleTests : IDisposable
         {
             var rhythm = Array.FindIndex(["other", "third", "fourth"], word => text.StartsWith($"Every {word} turn", StringComparison.Ordinal)) + 2;
             if (rhythm < 2 || id.Split('_')[^1] is not ("rule" or "luck")) continue;
-            var (turns, cooldown) = (new List<int>(), 0f);
-            _battle.Begin(() => Begin(id[..id.LastIndexOf('_')], [[(_book.Data.Enemies.Keys.First(), 1)]]), seed: 2);
-            while (_battle.Battle.MoveCount < 10)
+            for (var seed = 0; seed < 10; seed++)
             {
-                _battle.PlayFrame(HeadlessBattle.ChooseBest);
-                var now = _battle.Battle.MissionHeroes.SelectMany(static hero => hero.Skills).Cast<AbstractSkill>()
-                    .Concat(_battle.Battle.MissionProxyEnemy.Skills).Single(skill => skill.SkillId == id).Cooldown;
-                if (now > cooldown) turns.Add(_battle.Battle.MoveCount);
-                cooldown = now;
+                var turns = TurnsOf(id, seed);
+                Assert.True(turns.Count > 2 && turns.Zip(turns.Skip(1)).All(pair => pair.Second - pair.First == rhythm),
+                    $"{text} It comes in turns {string.Join(", ", turns)}.");
             }
-            Assert.True(turns.Count > 2 && turns.Zip(turns.Skip(1)).All(pair => pair.Second - pair.First == rhythm),
-                $"{text} It comes in turns {string.Join(", ", turns)}.");
             checkedRules++;
         }
         Assert.NotEqual(0, checkedRules);
+    }
+
+    /// <summary>Returns the turns in which a mission's rule comes.</summary>
+    private List<int> TurnsOf(string rule, int seed)
+    {
+        var (turns, cooldown) = (new List<int>(), 0f);
+        _battle.Begin(() => Begin(rule[..rule.LastIndexOf('_')], [[(_book.Data.Enemies.Keys.First(), 1)]]), seed);
+        while (_battle.Battle.MoveCount < 10)
+        {
+            _battle.PlayFrame(HeadlessBattle.ChooseBest);
+            var now = _battle.Battle.MissionHeroes.SelectMany(static hero => hero.Skills).Cast<AbstractSkill>()
+                .Concat(_battle.Battle.MissionProxyEnemy.Skills).Single(skill => skill.SkillId == rule).Cooldown;
+            if (now > cooldown) turns.Add(_battle.Battle.MoveCount);
+            cooldown = now;
+        }
+        return turns;
     }
 
     [Fact]
@@ -412,20 +422,29 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
-    public void The_mended_mask_protects_from_each_attack_while_the_team_has_less_than_half_of_its_health()
+    public void The_mended_mask_protects_from_each_attack_while_the_team_has_less_than_half_of_its_health() =>
+        // The mask takes 34% away, and a hero of the team 5%.
+        Assert.Equal([95, 95, 63, 63, 63], AttacksWith("mended_mask",
+            static battle => battle.CurrentTeamHealthPoints = battle.MaxTeamHealthPoints * (battle.MoveCount < 3 ? 1 : 0.4)));
+
+    /// <summary>The first attack comes at the end of the second turn.</summary>
+    [Fact]
+    public void The_velvet_ticket_protects_for_the_first_five_turns() =>
+        Assert.Equal([true, true, true, true, false], AttacksWith("velvet_ticket").Select(static damage => damage < 95));
+
+    /// <summary>Returns the damage of an enemy that attacks with 100 in each turn.</summary>
+    private List<double> AttacksWith(string relic, Action<Battle>? before = null)
     {
         var player = _book.Rules.NewPlayer;
-        player.Relics = new() { ["mask"] = new("mask", "mended_mask", 0, 0, DateTimeUTC.Epoc) };
-        player.TeamGroups![0].Teams[0].RelicIds = ["mask"];
+        player.Relics = new() { ["relic"] = new("relic", relic, 0, 0, DateTimeUTC.Epoc) };
+        player.TeamGroups![0].Teams[0].RelicIds = ["relic"];
         foreach (var enemy in _book.Data.Enemies.Values)
             (enemy.SkillIds, enemy.Attack, enemy.AttackGrowth, enemy.HealthAsDouble, enemy.Turn) = ([], 100, 0, 1e12, 1);
         _book.Data.Setup();
         using var battle = new HeadlessBattle(_book.Data, player) { TapsHeroes = false };
         battle.Begin(() => Mission(level: 0, 1), seed: 1);
-        while (battle.Battle.MoveCount < 7)
-            SkipTurn(battle, static battle => battle.CurrentTeamHealthPoints = battle.MaxTeamHealthPoints * (battle.MoveCount < 3 ? 1 : 0.4));
-        // The mask takes 34% away, and a hero of the team 5%.
-        Assert.Equal([95, 95, 63, 63, 63], battle.Battle.Pow.Ledger.Select(static entry => entry.EnemyAttack?.Damage).OfType<double>());
+        while (battle.Battle.MoveCount < 7) SkipTurn(battle, before);
+        return [.. battle.Battle.Pow.Ledger.Select(static entry => entry.EnemyAttack?.Damage).OfType<double>()];
     }
 
     [Theory]
@@ -449,6 +468,20 @@ public sealed class HeadlessBattleTests : IDisposable
             battle.PlayFrame(HeadlessBattle.ChooseBest);
         }
         Assert.Equal((1, 2), (battle.Battle.CurrentWaveIdx, battle.Battle.MoveCount));
+    }
+
+    [Fact]
+    public void The_others_attack_a_turn_later_if_a_powder_moth_falls()
+    {
+        var (moth, other) = (_book.Data.Enemies["powder_moth"], _book.Data.Enemies["sock_wolf"]);
+        moth.HealthAsDouble = 1;
+        (other.SkillIds, other.HealthAsDouble) = ([], 1e12);
+        _book.Data.Setup();
+        _battle.Begin(() => Begin(_book.Data.Missions.Keys.First(), [[(moth.EnemyId, 0), (other.EnemyId, 0)]]), seed: 1);
+        var enemies = _battle.Battle.Waves[0].Enemies;
+        (enemies[0].TurnsUntilAttack, enemies[1].TurnsUntilAttack, _battle.Battle.SelectedEnemy) = (99, 8, enemies[0]);
+        while (!_battle.Battle.Pow.Ledger.Exists(static entry => entry.EnemyAttack is not null)) _battle.PlayFrame(HeadlessBattle.ChooseBest);
+        Assert.Equal((0, 9), (enemies[0].CurrentHealthPoints, _battle.Battle.MoveCount));
     }
 
     [Theory]
