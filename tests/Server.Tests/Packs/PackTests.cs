@@ -3,6 +3,7 @@ using QV.Config;
 using QV.Content;
 using QV.Profile;
 using QV.Protocol;
+using QV.Protocol.Vip;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -289,6 +290,21 @@ public sealed class PackTests : ScreenTest
         Open(NavigationUtil.Need(place));
         Open(new MainMenuSceneModel());
         Assert.Superset(new HashSet<string> { "star_trunk", "royal_trunk" }, Me.SeenOfferIds!.ToHashSet());
+    }
+
+    [Fact]
+    public void A_pack_for_subscribers_cannot_be_opened_again_after_the_subscription()
+    {
+        Game.Send(new VipActivateTrialRequest());
+        Give(Gems, 120);
+        Open(NavigationUtil.Need("GachaDetails/royal_trunk"));
+        Press("60");
+        SeeAll(Driver);
+        Assert.True(Shows("OPEN AGAIN"));
+        Game.Sleep(TimeSpan.FromDays(30));
+        Driver.Pass(1);
+        Assert.False(Shows("OPEN AGAIN"));
+        Press("CONTINUE");
     }
 
     /// <summary>The first state of the machine writes the variable.</summary>
