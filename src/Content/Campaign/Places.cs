@@ -1,4 +1,5 @@
 using QV.Config;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 
@@ -33,7 +34,7 @@ public sealed class Places : Chapter
     /// <param name="story">The text above the list of its bosses.</param>
     private void Raid(string id, string name, int order, string festival, string patch, string story) => Data.RaidBossActivities[id] = Members.Complete(new RaidBossActivity
     {
-        RaidBossActivityId = id, Display = Text(name), DisplayOrder = order, Gate2 = During(festival), RaidBossListIds = [id], DisplayCurrencyIds = [Currencies.RaidHorns],
+        RaidBossActivityId = id, Display = Text(name), DisplayOrder = order, Gate2 = Around(festival), RaidBossListIds = [id], DisplayCurrencyIds = [Currencies.RaidHorns],
         TotemAssetId = AssetOf($"templates/map/totemRaid{(id == Props ? "Props" : "")}"), TotemTemplateIds = [AddPlaceTemplate(id, patch)],
         ListHeaderAssetId = AssetOf("templates/raidBosses/header"), ListHeaderTemplateIds = [AddTemplate($"{id}_list", ("story", story))],
         BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, BattleEnergyCardOfferId = Shops.MoreHorns,
@@ -58,7 +59,6 @@ public sealed class Places : Chapter
 
     private static int RankOf(Gate2? gate) => gate?.Find(static part => part.Rank is not null)?.Rank?.Unlock ?? 0;
 
-    private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.PreviewMainRecap) };
 
     private (string Template, List<TemplatePrefetch> Prefetch) Building(string id, (string Building, string Patch) look)
     {

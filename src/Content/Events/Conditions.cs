@@ -1,5 +1,6 @@
 using QV.Config;
 using static QV.Config.EventPhases;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 
@@ -69,8 +70,4 @@ public sealed class Conditions : Chapter
         // The server evaluates only whether content is visible, not whether it is unlocked.
         Data.TestGates!.Add(new(id, result: holds, resultServer: holds || forUnlock, forUnlock));
     }
-
-    private static Gate2 All(params Gate2[] gates) => new() { Operator = new(GateOp.AND, [.. gates]) };
-    private static Gate2 Any(params Gate2[] gates) => new() { Operator = new(GateOp.OR, [.. gates]) };
-    private static Gate2 Not(Gate2 gate) => new() { Operator = new(GateOp.NOT, [gate]) };
 }

@@ -1,4 +1,5 @@
 using QV.Config;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 
@@ -31,14 +32,14 @@ public sealed partial class Home : Chapter
         Standing(Leaderboards.Masquerade, "Masquerade League", "Thirty masks, one week. Missions and raid bosses count.", Festivals.Masquerade, heading: "Best of the house");
         Standing(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
         Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Matinee, best: Leaderboards.HallOfMasks,
-            gate: Any(From(4), During(Festivals.Matinee)));
+            gate: Any(FromRank(4), During(Festivals.Matinee)));
         Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection",
-            gate: Any(From(5), new() { InGuild = new() }));
-        Section("tonight", "On the playbill", "notice", From(4), Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
-        Section("today", "Fresh today", "tiles", From(2), ("tiles", $"<{Jar()},{Star()}>"));
+            gate: Any(FromRank(5), new() { InGuild = new() }));
+        Section("tonight", "On the playbill", "notice", FromRank(4), Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
+        Section("today", "Fresh today", "tiles", FromRank(2), ("tiles", $"<{Jar()},{Star()}>"));
         Section("orders", "For the prop master", "items/order", Treasures.HasOrder, Treasures.OrderSymbols);
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
-        Section("arcade", "In the arcade", "list", Any(From(2), Trunks.Seated), ("tiles", $"<{string.Join(',', Arcade())}>"));
+        Section("arcade", "In the arcade", "list", Any(FromRank(2), Trunks.Seated), ("tiles", $"<{string.Join(',', Arcade())}>"));
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
         Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = VeteranRank } },
             Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
@@ -66,13 +67,13 @@ public sealed partial class Home : Chapter
     [
         Tile("arcade_luggage", "notice", Notice("The Luggage Office", "Trunks left behind. Some of them sing.", "shop", "", $"Store/{Shops.LuggageOffice}")),
         // The first order of the prop master needs silk from the haberdasher.
-        While(From(3), Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher"))),
-        While(From(3), Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}"))),
-        While(Any(From(4), new() { Currency = new([Currencies.Masks]) { Min = 1 } }),
+        While(FromRank(3), Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher"))),
+        While(FromRank(3), Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}"))),
+        While(Any(FromRank(4), new() { Currency = new([Currencies.Masks]) { Min = 1 } }),
             Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open during the Masquerade.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}", opening: Festivals.Masquerade))),
-        While(From(5), Tile("arcade_workshop", "notice", Notice("The Workshop", "Ten cordials fill a large bottle.", "items/potions/potion_fire_large", "", "DownloadableScene/workshop"))),
+        While(FromRank(5), Tile("arcade_workshop", "notice", Notice("The Workshop", "Ten cordials fill a large bottle.", "items/potions/potion_fire_large", "", "DownloadableScene/workshop"))),
         // Beginners can try the subscription, and then need the way to its shop.
-        While(Any(From(6), Trunks.Seated), Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails"))),
+        While(Any(FromRank(6), Trunks.Seated), Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails"))),
     ];
 
     /// <summary>Adds a section that shows a place on a leaderboard, and opens it.</summary>
@@ -169,8 +170,4 @@ public sealed partial class Home : Chapter
         Data.Assets[path] = Members.Complete(new Asset { AssetId = path, AssetPath = path, AssetType = type });
         return path;
     }
-
-    private static Gate2 From(int rank) => new() { Rank = new() { Show = rank } };
-    private static Gate2 Any(params Gate2[] gates) => new() { Operator = new(GateOp.OR, [.. gates]) };
-    private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.Main) };
 }

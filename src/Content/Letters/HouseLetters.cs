@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 
@@ -64,9 +65,4 @@ public sealed class HouseLetters : LetterChapter
     /// <summary>Defines a button that leads from a letter to a place.</summary>
     private void Layout(string id, string button, string place) =>
         (Data.InboxMessageLayouts ??= [])[id] = new(id, AssetOf("templates/inbox/locationButton"), Text(button), place, showCloseButton: true);
-
-    private static Gate2 FromRank(int rank) => new() { Rank = new() { Show = rank } };
-    private static Gate2 After(string quest) => new() { Quest = new([quest], QuestGateMode.Completed) };
-    private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.Main) };
-    private static Gate2 All(params Gate2[] gates) => Gate2Helpers.AndGate(gates);
 }

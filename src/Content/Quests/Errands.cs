@@ -1,5 +1,6 @@
 using QV.Config;
 using static QV.Config.AffinityID;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 

@@ -1,4 +1,5 @@
 using QV.Config;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 

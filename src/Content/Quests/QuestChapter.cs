@@ -29,10 +29,6 @@ public abstract class QuestChapter : Chapter
     protected void AnnounceEnd(Quest quest, QuestNotificationType type) => (quest.EndMessageNotificationType, quest.EndMessageAssetId, quest.EndMessageTemplateIds) =
         (type, AssetOf($"templates/quests/{(type == QuestNotificationType.Modal ? "completed" : "toastCompleted")}"), [TemplateOf(quest.QuestId)]);
 
-    protected static Gate2 After(string quest) => new() { Quest = new([quest], QuestGateMode.Completed) };
-    protected static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.Main) };
-    protected static Gate2 All(params Gate2[] gates) => Gate2Helpers.AndGate(gates);
-
     protected static Reward Potions(AffinityID affinity, int count) => Currency(Currencies.PotionOf(affinity), count);
     protected static Reward Paint(AffinityID affinity, int count) => new($"paint_{affinity}".ToLowerInvariant(), LootItemType.Catalyst, count);
     protected static string TemplateOf(string quest) => $"quest_{quest}";

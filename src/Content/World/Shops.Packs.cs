@@ -1,4 +1,5 @@
 using QV.Config;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 
@@ -10,9 +11,9 @@ public sealed partial class Shops
     private void WriteLuggageOffice()
     {
         Shop(LuggageOffice, "The Luggage Office", [], restock: Day, price: 0);
-        SellPack(Trunks.MothBall, "The Great", "Moth Ball", "moth_masquerade", Trunks.During(Festivals.Masquerade));
-        SellPack(Trunks.DragonBasket, "The Dragon's", "Hamper", "dragon_parade", Trunks.During(Festivals.Matinee));
-        SellPack(Trunks.TideChest, "The Tide", "Chest", "tide_festival", Trunks.During(Festivals.Tide));
+        SellPack(Trunks.MothBall, "The Great", "Moth Ball", "moth_masquerade", Around(Festivals.Masquerade));
+        SellPack(Trunks.DragonBasket, "The Dragon's", "Hamper", "dragon_parade", Around(Festivals.Matinee));
+        SellPack(Trunks.TideChest, "The Tide", "Chest", "tide_festival", Around(Festivals.Tide));
         SellPack(Trunks.RoyalTrunk, "The King's", "Luggage", "royal_box", Trunks.Seated);
         SellPack(Trunks.StarTrunk, "A Trunk of", "Stars", "star_trunk", Trunks.Standing);
         Sell(LuggageOffice, OfferType.Gacha, Trunks.Parade, Large, ("background", Violet));

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 
@@ -100,7 +101,7 @@ public sealed partial class Shops : Chapter
         _ => null,
     };
 
-    private static Gate2 Without(string costume) => new() { Operator = new(GateOp.NOT, [new() { Skin = new([costume]) }]) };
+    private static Gate2 Without(string costume) => Not(new() { Skin = new([costume]) });
 
     private void WritePropRoom()
     {

@@ -3,6 +3,7 @@ using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Server;
+using static QV.Content.Gates;
 
 namespace QV.Content;
 
@@ -29,9 +30,7 @@ public sealed class Trunks : Chapter
     /// <summary>For players with a seat in the Royal Box.</summary>
     public static Gate2 Seated => new() { VipSubscription = new(VipStatus.Active) { Unlock = 1 } };
 
-    public static Gate2 Standing => new() { Operator = new(GateOp.NOT, [new() { VipSubscription = new(VipStatus.Active) }]) };
-
-    public static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.PreviewMainRecap) };
+    public static Gate2 Standing => Not(new() { VipSubscription = new(VipStatus.Active) });
 
     public override void Write()
     {
@@ -140,7 +139,7 @@ public sealed class Trunks : Chapter
         Table($"{id}_extra", picture, (Percent, [extra]));
         var pack = Pack(id, name, description, Currencies.Gems, 45, (id, 1), ($"{id}_extra", 1));
         LookLike(view, pack);
-        (pack.GachaEnvironmentAssetId, pack.Gate2) = (room, During(festival));
+        (pack.GachaEnvironmentAssetId, pack.Gate2) = (room, Around(festival));
         Show(pack, (best, text));
     }
 

@@ -103,6 +103,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     public override void OnRefresh(object? param)
     {
         if (!_setupDone) return;
+        FollowRelease();
         ShowRelic();
         Sections.ShowAgain();
     }
@@ -167,7 +168,6 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     private void ShowRelic()
     {
-        FollowRelease();
         var relic = Model!.CurrentRelic!;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(relic.DisplayPower));
         UpdateAllButtons(relic);

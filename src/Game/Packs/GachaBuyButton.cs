@@ -58,7 +58,7 @@ public sealed class GachaBuyButton : Component
         // After a restock, the first step is sold again instead of later ones.
         offer.IsValidAndEnabled && OfferStock.IsReached(ConfigManager.Data.GachaOffers.Values, offer.GachaOfferId, ProfileManager.Player!)
             && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient())
-            // Pages that keep the button tell why the pack isn't sold any more.
+            // A button that stays visible explains after a press why the pack isn't sold any more.
             && (!HidesUnusable || offer.IsIAP || ConfigManager.Data.IsSold(offer, ProfileManager.Player!)),
         offer.IsIAP || offer.AffordableInventory > 0 || HasStore(offer.CurrencyId));
 

@@ -68,7 +68,7 @@ public sealed class ConditionTests
     public void What_is_pressed_in_the_last_moment_is_still_sold(double minute, ErrorReason? refusal)
     {
         using var game = TestGame.Start();
-        game.Server.Change(static state => state.Config.GachaOffers["tide_chest"].Gate2 = Trunks.During(Festivals.Interlude));
+        game.Server.Change(static state => state.Config.GachaOffers["tide_chest"].Gate2 = Gates.Around(Festivals.Interlude));
         game.Change(static player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 50_000)));
         game.Server.Clock.Shift = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMinutes(minute) - game.Server.Clock.Source();
         Assert.Equal(refusal, game.Refusal(new PurchaseOfferRequest("tide_chest", OfferType.Gacha)));

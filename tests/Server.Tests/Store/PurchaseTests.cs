@@ -54,7 +54,7 @@ public sealed class PurchaseTests : IDisposable
     public void A_pack_that_is_shown_before_and_after_its_event_is_only_sold_meanwhile(int minutes, bool isSold)
     {
         Start(gold: 0);
-        _game.Server.Change(static state => state.Config.GachaOffers[Trunks.TideChest].Gate2 = Trunks.During(Festivals.Interlude));
+        _game.Server.Change(static state => state.Config.GachaOffers[Trunks.TideChest].Gate2 = Gates.Around(Festivals.Interlude));
         _game.Change(static player => player.Grant(new Profile.Reward(Gems, LootItemType.Currency, 100)));
         _now += TimeSpan.FromMinutes(minutes);
         _game.SyncClock();
