@@ -285,9 +285,11 @@ public class ContentCheckTests
         rules.Talk.Conversations[1].Lines.Clear();
         rules.Bots[2].Heroes!.Clear();
         rules.WalkOns.Last.Clear();
+        rules.Missions["tide_pool_2"].Waves.Clear();
         Assert.Equal(["Rules.Letters: the server needs \"friend-declined\"", "Rules.Talk.Lines: bots need a line for \"newMember\"",
             "Rules.Talk.Lines: each taunt needs an answer", "Rules.Talk.Conversations[1]: it needs lines, and their speakers count from 0",
-            "Rules.Bots[2]: a bot needs basic info, stats and heroes", "Rules.WalkOns: the players on leaderboards need first and last names"], book.Check());
+            "Rules.Bots[2]: a bot needs basic info, stats and heroes", "Rules.WalkOns: the players on leaderboards need first and last names",
+            "Rules.Missions[tide_pool_2]: it has no enemies"], book.Check());
     }
 
     [Fact]
