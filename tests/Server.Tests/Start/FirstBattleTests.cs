@@ -92,6 +92,22 @@ public sealed class FirstBattleTests : IDisposable
         Until(() => Battle.ActiveStateName != BattlePhase.GamerWaitForTimeout, "the end of the move");
     }
 
+    [Fact]
+    public void Defeated_players_who_look_away_can_still_answer_the_offer_to_continue()
+    {
+        Begin();
+        Battle.StateMachine.Send("gamerLose");
+        _game.Driver.Until(static () => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        _game.Driver.Settle();
+        foreach (var hasFocus in new[] { false, true })
+        {
+            _game.World.Pointer.Push(new InputEvent.WindowFocus(hasFocus));
+            _game.Driver.Pass(1);
+        }
+        _game.Driver.Press("GIVE UP");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
     /// <summary>The board copies its texts while the loading screen still hides the battle.</summary>
     [Fact]
     public void The_first_battle_shows_the_texts_of_combos()

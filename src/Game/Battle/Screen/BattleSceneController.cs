@@ -182,8 +182,12 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     private IEnumerator Pause()
     {
         yield return HaltUserInteraction();
-        if (!PauseButtonGroup.Active) yield return PauseDuring(Wait.Until(() => World.Screen.HasFocus && !ModalManager.Instance.ModalIsActive));
-        else if (ThriftServer.Instance.IsAuthenticated) ShowPauseMenu(instant: true);
+        if (PauseButtonGroup.Active)
+        {
+            if (ThriftServer.Instance.IsAuthenticated) ShowPauseMenu(instant: true);
+        }
+        // Some modals need the clock to close, such as the offer to continue, which moves the bars.
+        else if (!ModalManager.Instance.ModalIsActive) yield return PauseDuring(Wait.Until(() => World.Screen.HasFocus));
     }
 
     /// <summary>Stops the clock, as the pause menu does.</summary>
