@@ -67,6 +67,7 @@ public sealed class FirstBattleTests : IDisposable
         _game.World.Type(Key.Escape);
         _game.Driver.Settle();
         Assert.True(_game.Driver.Shows("Leave the game?"));
+        Assert.False(FindLesson()!.Speech.Object.Active);
         _game.Driver.Press("STAY");
         Until(() => FindHand() is not null, "the hand");
     }

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The speech panel of the tutorial. It slides in from above the page, and out again.</summary>
+/// <summary>The speech panel of the tutorial. It slides in from above the page, and out again, also while the battle is paused.</summary>
 public sealed class LessonSpeech : Component
 {
     private const float InTime = 0.25f, OutTime = 0.15f;
@@ -31,8 +31,8 @@ public sealed class LessonSpeech : Component
         }
         _slide?.Cancel();
         _slide = words is not null
-            ? this.Count(_shown, 1, InTime, Show, Ease.BackOut)
-            : this.Count(_shown, 0, OutTime, Show, Ease.In, then: () => Object.Active = false);
+            ? this.Count(_shown, 1, InTime, Show, Ease.BackOut, unscaled: true)
+            : this.Count(_shown, 0, OutTime, Show, Ease.In, then: () => Object.Active = false, unscaled: true);
     }
 
     protected override void OnCreated()
