@@ -54,6 +54,18 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_new_session_begins_although_the_player_pauses_the_battle_behind_the_spinner()
+    {
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        ChromeManager.Instance.RestartApp("Logging-in ...");
+        Driver.Pass(0.7);
+        World.Type(Key.Escape);
+        Until(static () => BattleController.Instance is null, "the restart");
+        Assert.Equal(1, World.Clock.Rate);
+    }
+
+    [Fact]
     public void A_battle_stays_behind_the_pause_menu_while_both_close()
     {
         const int lowestModal = 41;

@@ -94,7 +94,8 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         Chrome.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);
         World.Service<Features>().Restarted();
         yield return Chrome.WaitSpinner.WaitForSpinnerAppear();
-        yield return Wait.Seconds(1);
+        // The back key can still pause a battle behind the spinner.
+        yield return Wait.Unscaled(1);
         SceneManager.Instance.PopToRoot(new(new LoadingSceneModel()), authAfterPop: true);
     }
 }
