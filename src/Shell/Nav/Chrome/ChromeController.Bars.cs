@@ -130,13 +130,13 @@ public sealed partial class ChromeController
         AnimatingHud = hadHud != HudBarVisible;
         AnimatingNavigationRoot = true;
         foreach (var slide in slides)
-            _slides.Add(StartRoutine(slide.Bar.MoveFromParentEdge(Edge.Top, slide.From, slide.To, slide.Seconds, slide.After, !slide.Hides)));
+            _slides.Add(StartRoutine(slide.Bar.MoveFromParentEdge(Edge.Top, slide.From, slide.To, slide.Seconds, slide.After, !slide.Hides, realTime: true)));
         _slides.Add(StartRoutine(ClearFlagsAfter(slides.Max(slide => slide.After + slide.Seconds))));
     }
 
     private IEnumerator ClearFlagsAfter(float seconds)
     {
-        yield return Wait.Seconds(seconds);
+        yield return Wait.Real(seconds);
         AnimatingHud = AnimatingNavigationRoot = false;
     }
 

@@ -22,6 +22,16 @@ public sealed class ChromeLayoutTests : ChromeTest
         AssertAtRest(to);
     }
 
+    /// <summary>The offer to continue a battle waits for its bar. The question whether to leave may have stopped the clock just before.</summary>
+    [Fact]
+    public void The_bars_move_while_the_game_is_paused()
+    {
+        World.Clock.Rate = 0;
+        Change(Player | Title);
+        Frames(12);
+        AssertAtRest(Player | Title);
+    }
+
     [Fact]
     public void Interrupted_bar_animations_end_at_the_last_requested_state()
     {
