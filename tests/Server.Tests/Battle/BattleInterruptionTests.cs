@@ -53,6 +53,24 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Leave();
     }
 
+    /// <summary>In a raid, the time for the whole battle would run out.</summary>
+    [Fact]
+    public void A_battle_pauses_again_if_the_player_looks_away_while_the_menu_closes()
+    {
+        Begin(MissionParentType.RaidBoss);
+        UntilMyTurn();
+        World.Type(Key.Escape);
+        Settle();
+        ModalManager.Instance.PopModal();
+        Driver.Pass(0.1);
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
+        Driver.Pass(1);
+        Assert.Equal(0, World.Clock.Rate);
+        World.Pointer.Push(new InputEvent.WindowFocus(true));
+        Press("RESUME");
+        Assert.Equal(1, World.Clock.Rate);
+    }
+
     [Fact]
     public void A_new_session_begins_although_the_player_pauses_the_battle_behind_the_spinner()
     {

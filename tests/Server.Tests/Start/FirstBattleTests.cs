@@ -109,6 +109,22 @@ public sealed class FirstBattleTests : IDisposable
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
+    [Fact]
+    public void The_first_battle_stays_paused_if_the_player_looks_away_while_the_question_closes()
+    {
+        Begin();
+        _game.World.Type(Key.Escape);
+        _game.Driver.Settle();
+        ModalManager.Instance.PopModal();
+        _game.Driver.Pass(0.1);
+        _game.World.Pointer.Push(new InputEvent.WindowFocus(false));
+        _game.Driver.Pass(1);
+        Assert.Equal(0, _game.World.Clock.Rate);
+        _game.World.Pointer.Push(new InputEvent.WindowFocus(true));
+        _game.Driver.Pass(0.1);
+        Assert.Equal(1, _game.World.Clock.Rate);
+    }
+
     /// <summary>The board copies its texts while the loading screen still hides the battle.</summary>
     [Fact]
     public void The_first_battle_shows_the_texts_of_combos()

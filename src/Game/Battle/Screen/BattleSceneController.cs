@@ -16,6 +16,9 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     private bool _isShowingPauseMenu;
 
+    /// <summary>The number of waits that stop the clock.</summary>
+    private int _pauses;
+
     [Set] public required BattleController Battle { get; init; }
 
     // --- The views of the battle. All are optional.
@@ -182,19 +185,24 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     private IEnumerator Pause()
     {
         yield return HaltUserInteraction();
-        if (PauseButtonGroup.Active)
+        if (!PauseButtonGroup.Active) yield return PauseDuring(Wait.Until(() => World.Screen.HasFocus));
+        else
         {
+            // The menu can't open while another modal closes, or the menu itself.
+            while (!World.Screen.HasFocus && ModalManager.Instance.ModalIsActive) yield return null;
             if (ThriftServer.Instance.IsAuthenticated) ShowPauseMenu(instant: true);
         }
-        // Some modals need the clock to close, such as the offer to continue, which moves the bars.
-        else if (!ModalManager.Instance.ModalIsActive) yield return PauseDuring(Wait.Until(() => World.Screen.HasFocus));
     }
 
-    /// <summary>Stops the clock, as the pause menu does.</summary>
+    /// <summary>Stops the clock, as the pause menu does. It goes on when all these waits have ended.</summary>
     private IEnumerator PauseDuring(IWait wait)
     {
+        _pauses++;
         Clock.Rate = 0;
         try { yield return wait; }
-        finally { Clock.Rate = Battle.NormalTimeScale; }
+        finally
+        {
+            if (--_pauses == 0) Clock.Rate = Battle.NormalTimeScale;
+        }
     }
 }
