@@ -20,6 +20,7 @@ public abstract class DungeonChapter : MissionChapter
     protected DungeonQuest Dungeon(int order, string id, string name, string reward, string heading, string stage, string music, MissionAvailability availability, Gate2 gate, params string[] enemies)
     {
         (_stage, _music) = (stage, music);
+        AddEnvironment(stage);
         var figures = enemies.Select(enemy => FigureOf($"figures/enemies/{enemy}")).ToList();
         AddTemplate(id, ("heading", heading), ("stage", AssetOf($"stages/{stage}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2]));
         Data.DungeonQuestMissionIdsLookup[id] = new(id, []);
