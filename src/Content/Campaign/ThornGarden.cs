@@ -8,7 +8,7 @@ public sealed class ThornGarden : RegionChapter
 {
     public override void Write()
     {
-        Region("thorn_garden", "Thorn Garden", "battle_2");
+        Region("thorn_garden", "Thorn Garden", "thorn_garden");
         Mission("thorn_garden_1", "The Garden Gate", Earth, level: 31, strength: 56, "Your name is not on the list.")
             .Wave("turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "rake_beetle", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 32, strength: 54, "The grass means it.")

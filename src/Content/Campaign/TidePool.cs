@@ -9,7 +9,7 @@ public sealed class TidePool : RegionChapter
 {
     public override void Write()
     {
-        Region("tide_pool", "Tide Pool", "battle_1");
+        Region("tide_pool", "Tide Pool", "tide_pool");
         Mission("tide_pool_1", "Low Water", Water, level: 22, strength: 27, "The sea has been let out, and nobody found the plug.")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("scissor_crab", "soap_jelly", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_2", "The Net Menders", Earth, level: 22, strength: 28, "They mend whatever swims into the net.")
