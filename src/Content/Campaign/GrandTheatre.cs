@@ -8,7 +8,7 @@ public sealed class GrandTheatre : RegionChapter
 {
     public override void Write()
     {
-        Region("grand_theatre", "Grand Theatre", "battle_2");
+        Region("grand_theatre", "Grand Theatre", "grand_theatre");
         Mission("grand_theatre_1", "Stage Door", Dark, level: 51, strength: 72, "The curtain is down, and it is watching.")
             .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid", "curtain_ghost").FirstWin(Currency(Currencies.Gems, 5));
         Mission("grand_theatre_2", "The First Row", Dark, level: 51, strength: 72, "The best seats, and somebody has cut them out.")
