@@ -307,6 +307,18 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_third_battle_names_every_affinity_that_beats_another()
+    {
+        Game.Change(player => player.Profile.TutorialStates = ["main_3_battle3"]);
+        Data.TutorialOverrides.Battle3Mission = FirstMission.MissionId;
+        SceneManager.Instance.PushScene(MissionModel(FirstMission.MissionId));
+        Driver.Until(() => SceneManager.Instance.SceneController is BattleSceneController { Tip.Speech.Object.Active: true }, "the rule");
+        var words = ((BattleSceneController)SceneManager.Instance.SceneController!).Tip.Speech.Words.Text;
+        foreach (var (affinity, relationships) in Data.AffinityRelationships)
+            if (relationships.Exists(static other => other.DamageMultiplier > 1)) Assert.Contains($"{affinity}", words, StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
     public void Every_other_attacker_of_a_raid_boss_is_shown_with_a_name()
     {
         Begin(Config.MissionParentType.RaidBoss);

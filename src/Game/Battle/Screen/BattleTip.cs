@@ -9,7 +9,7 @@ public sealed class BattleTip : Component
 {
     private static readonly LocalizedString TIP_POWER_GEMS = LocalizedString.Create("TIP_POWER_GEMS", "Four in a row leave a power gem behind!");
     private static readonly LocalizedString TIP_AFFINITIES =
-        LocalizedString.Create("TIP_AFFINITIES", "Fire beats earth, earth beats water, and water beats fire!");
+        LocalizedString.Create("TIP_AFFINITIES", "Fire beats earth, earth beats water, water beats fire. Light and dark beat each other!");
 
     [Set] public required LessonSpeech Speech { get; init; }
 
