@@ -43,6 +43,17 @@ public sealed class TeamTests : ScreenTest
         Driver.Until(() => Me.LeaderHeroId == second, "the new leader in the player's portrait");
     }
 
+    [Fact]
+    public void Before_a_battle_no_enemy_hides_behind_another()
+    {
+        // A magpie beside a much larger frog.
+        Data.Missions["moonlit_meadow_1"].SoloBattlePrepHeaderTemplateIds = ["moonlit_meadow_10_header"];
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        var figures = Driver.Below<MissionCast>().Single().Group.Object.GetAllBelow<Figure>().ToList();
+        foreach (var (place, figure) in figures.Index())
+            Assert.DoesNotContain(figures.Skip(place + 1), other => other.Bounds.Contains(other.Transform.ToLocal(figure.BonePosition("Focus")).XY()));
+    }
+
     [Theory]
     [InlineData(3, 0, 0, 4)]
     [InlineData(5, 2, 0, 6)]
