@@ -10,7 +10,7 @@ public sealed class AtticOfStars : RegionChapter
     {
         Region("attic_of_stars", "Attic of Stars", "attic_of_stars");
         Mission("attic_of_stars_1", "Up the Ladder", Light, level: 41, strength: 49, "Forty-one steps. Somebody has cut out the seventh.")
-            .Wave("candle_ghost", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "candle_ghost", "candle_ghost", "mirror_magpie").FirstWin(Currency(Currencies.Gems, 5));
+            .Wave("candle_ghost", "candle_ghost", "mirror_magpie").Wave("candle_ghost", "mirror_magpie", "mirror_magpie", "candle_ghost").FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_2", "Stolen Glitter", Light, level: 42, strength: 48, "Somebody has been scraping it off the stars.")
             .Wave("mirror_magpie", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "mirror_magpie", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 9_000));
         Mission("attic_of_stars_3", "The Music Box", Light, level: 42, strength: 50, "One spring is broken. She dances all the same.")

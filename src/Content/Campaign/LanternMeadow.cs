@@ -16,7 +16,7 @@ public sealed class LanternMeadow : RegionChapter
         Mission("moonlit_meadow_3", "The Broken Lamp", Dark, level: 2, strength: 2, "Someone has to hold the ladder. Someone else has brought matches.")
             .Wave("matchbox_twins").Wave("umbrella_bat", "sock_wolf").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_4", "Tea at Midnight", Water, level: 2, strength: 2, "It only wants to be asked to tea.")
-            .Wave("matchbox_twins").Wave("teapot_frog").FirstWin(Hero("r1_fire_seer"));
+            .Wave("sock_wolf").Wave("teapot_frog").FirstWin(Hero("r1_fire_seer"));
         Mission("moonlit_meadow_5", "A Thread in the Grass", Dark, level: 3, strength: 3, "Red thread. It leads to the mill, unless somebody rakes it up first.")
             .At("mill_yard").Wave("sock_wolf", "teapot_frog").Wave("rake_beetle", "umbrella_bat", "sock_wolf").Drops(20, Hero("r1_dark_moth")).FirstWin(Currency(Currencies.Gold, 800));
         Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 4, strength: 3, "Mind the needles.")

@@ -27,7 +27,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_8", "The Greenhouse", Fire, level: 36, strength: 59, "Every other turn the heat turns gems into fire gems.")
             .At("greenhouse").Wave("stove_boxer", "sunflower_lion").Wave("sunflower_lion", "stove_boxer", "sunflower_lion")
             .Rule("Heat", "Every other turn a few gems turn into fire gems.", "convert_fire", "TurnEnd", Turn("4", Fire), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 5));
-        Mission("thorn_garden_9", "Before the Frost", Water, level: 36, strength: 60, "Frost comes in 20 turns.")
+        Mission("thorn_garden_9", "Before the Frost", Water, level: 36, strength: 59, "Frost comes in 20 turns.")
             .At("greenhouse").Wave("watering_elephant", "umbrella_bat").Wave("turnip_bouncer", "watering_elephant", "umbrella_bat").Within(turns: 20).FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_10", "The Sundial", Light, level: 37, strength: 47, "It shows the time of a sun that is gone.")
             .Wave("clockwork_goose", "sunflower_lion").Wave("clockwork_goose", "sunflower_lion", "clockwork_goose").FirstWin(Hero("r2_dark_warden"));

@@ -11,9 +11,9 @@ public sealed class TidePool : RegionChapter
     {
         Region("tide_pool", "Tide Pool", "tide_pool");
         Mission("tide_pool_1", "Low Water", Water, level: 22, strength: 27, "The sea has been let out, and nobody found the plug.")
-            .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("scissor_crab", "soap_jelly", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("tide_pool_2", "The Net Menders", Earth, level: 22, strength: 28, "They mend whatever swims into the net.")
-            .Wave("scissor_crab", "soap_jelly", "scissor_crab").Wave("scissor_crab", "scissor_crab").FirstWin(Currency(Currencies.Gold, 4_000));
+            .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("soap_jelly", "scissor_crab", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
+        Mission("tide_pool_2", "The Net Menders", Earth, level: 22, strength: 32, "They mend whatever swims into the net.")
+            .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "scissor_crab", "soap_jelly").FirstWin(Currency(Currencies.Gold, 4_000));
         Mission("tide_pool_3", "Lighthouse Duty", Light, level: 23, strength: 36, "The lamp has been cut out of its glass.")
             .At("foggy_pier").Wave("soap_jelly", "clockwork_goose", "soap_jelly").Wave("clockwork_goose", "clockwork_goose").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_4", "Man the Bathtub", Water, level: 23, strength: 32, "An admiral comes to inspect the puddle.")
@@ -27,7 +27,7 @@ public sealed class TidePool : RegionChapter
         Mission("tide_pool_7", "One Star of Five", Dark, level: 25, strength: 31, "A critic on the pier. He didn't like the tide.")
             .At("foggy_pier").Wave("soap_jelly", "scissor_crab", "ink_squid").Wave("ink_squid", "soap_jelly").FirstWin(Relic("button_shield"), Currency(Currencies.Gold, 5_000));
         Mission("tide_pool_8", "Message in a Bottle", Earth, level: 26, strength: 41, "It says: please return the bottle.")
-            .At("foggy_pier").Wave("ink_squid", "soap_jelly").Wave("scissor_crab", "ink_squid", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
+            .At("foggy_pier").Wave("scissor_crab", "soap_jelly").Wave("scissor_crab", "ink_squid", "ink_squid").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_9", "The Tide Turns", Water, level: 26, strength: 30, "You have 22 turns before the water comes back.")
             .Wave("bathtub_walrus").Wave("soap_jelly", "bathtub_walrus").Within(turns: 22).FirstWin(Currency(Currencies.Gems, 10));
         Mission("tide_pool_10", "Sunken Treasure", Earth, level: 27, strength: 40, "The crabs have measured it already.")
