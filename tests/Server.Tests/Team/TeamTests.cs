@@ -54,6 +54,15 @@ public sealed class TeamTests : ScreenTest
             Assert.DoesNotContain(figures.Skip(place + 1), other => other.Bounds.Contains(other.Transform.ToLocal(figure.BonePosition("Focus")).XY()));
     }
 
+    [Fact]
+    public void Without_an_ally_the_sign_stands_below_the_enemies_on_the_larger_stage_of_beginners()
+    {
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Assert.Single(Driver.Below<NextSlotSign>());
+        var cast = Driver.Below<MissionCast>().Single();
+        Assert.True(cast.Sign.Object.Transform.Position.Y < cast.Figures[0].Object.Transform.Position.Y);
+    }
+
     [Theory]
     [InlineData(3, 0, 0, 4)]
     [InlineData(5, 2, 0, 6)]

@@ -52,7 +52,7 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
     {
         if (hasHelper) return;
         Group.AnchoredPosition = Group.AnchoredPosition with { X = 0 };
-        Sign.SetInsetAndSize(Margin, Sign.Object.Parent!.Rect.Height - SignBottom, Sign.Object.Parent.Rect.Width - 2 * Margin, Sign.Height);
+        Sign.SetInset(Edge.Left, Margin, Sign.Object.Parent!.Rect.Width - 2 * Margin);
     }
 
     /// <summary>Enlarges the figures, whose feet stay where they are.</summary>
@@ -62,5 +62,5 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
         Group.AnchoredPosition -= new Vector2(0, (factor - 1) * Figures[0].Rect.AnchoredPosition.Y);
     }
 
-    private const float Margin = 8, SignBottom = 44;
+    private const float Margin = 8;
 }
