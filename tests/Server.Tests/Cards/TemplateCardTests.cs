@@ -56,6 +56,21 @@ public sealed class TemplateCardTests : ScreenTest
         Assert.Equal(isShown, _place.Active);
     }
 
+    [Theory]
+    [InlineData("0", true)]
+    [InlineData("1", false)]
+    [InlineData("1.5", true)]
+    public void Conditions_on_loot_boxes_compare_with_whole_numbers_and_otherwise_with_0(string number, bool isShown)
+    {
+        Me.LootBoxes!["cabinet_1"].Progress!["cabinet_main"].Used = 0;
+        var condition = _place.Add(new BoxGroupVisibility
+        {
+            BoxGroupIdPair = "cabinet_1, cabinet_main", LeftValue = BoxGroupVisibility.ValueSource.Used, RightValue = number,
+        });
+        condition.Setup(null, new LiteralTemplateSource(), condition);
+        Assert.Equal(isShown, _place.Active);
+    }
+
     [Fact]
     public void The_power_of_defenders_shows_even_if_its_format_is_invalid()
     {

@@ -33,7 +33,7 @@ public sealed class BoxGroupVisibility : BoxGroupElement
             _ => box.Used(id),
         };
         var right = view.Value(RightValue);
-        if (!float.TryParse(right, CultureInfo.InvariantCulture, out var limit)) World.Log.Warning($"{Name}: \"{right}\" is no number");
+        if (!long.TryParse(right, CultureInfo.InvariantCulture, out var limit)) World.Log.Warning($"{Name}: \"{right}\" is no whole number");
         var order = Util.NearlyEqual(left, limit, Tolerance) ? 0 : left.CompareTo(limit);
         Object.Active = Operation switch
         {
