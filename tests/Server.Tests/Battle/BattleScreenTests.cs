@@ -59,6 +59,14 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Pages_show_the_region_of_a_battle_whose_place_is_downloaded_without_a_stage()
+    {
+        const string Snow = "snow";
+        Data.EnvironmentAssets[Snow] = new() { EnvironmentAssetId = Snow, BundleId = "winter_square" };
+        Assert.Equal((Snow, "stages/thorn_garden"), (BattlePlace.Find(Snow)!.EnvironmentAssetId, BattlePlace.StageOf(Snow, "thorn_garden")));
+    }
+
+    [Fact]
     public void Skills_that_fire_together_are_announced_side_by_side_or_above_each_other()
     {
         StartMission();

@@ -12,16 +12,21 @@ public static class BattlePlace
     /// an environment shows no enemies.
     /// </summary>
     /// <param name="region">Regions have an environment of the same name.</param>
-    public static EnvironmentAsset? Find(string id, string? region = null)
+    public static EnvironmentAsset? Find(string id, string? region = null) => Choose(id, region, IsThere);
+
+    /// <summary>Returns the path of the stage. An environment that is downloaded can lack one, and is replaced in the same way.</summary>
+    /// <inheritdoc cref="Find"/>
+    public static string StageOf(string id, string? region = null) => $"stages/{Choose(id, region, HasStage)?.EnvironmentAssetId}";
+
+    private static EnvironmentAsset? Choose(string id, string? region, Func<EnvironmentAsset, bool> isThere)
     {
         var all = ConfigManager.Data.EnvironmentAssets;
-        return new[] { id, region ?? "" }.Select(name => all.GetValueOrDefault(name)).Concat(all.Values).FirstOrDefault(IsThere);
+        return new[] { id, region ?? "" }.Select(name => all.GetValueOrDefault(name)).OfType<EnvironmentAsset>().Concat(all.Values).FirstOrDefault(isThere);
     }
 
-    /// <summary>Returns the path of the stage.</summary>
-    /// <inheritdoc cref="Find"/>
-    public static string StageOf(string id, string? region = null) => $"stages/{Find(id, region)?.EnvironmentAssetId}";
+    private static bool IsThere(EnvironmentAsset environment) => !string.IsNullOrEmpty(environment.BundleId) || Exists(environment.AssetPath);
 
-    private static bool IsThere(EnvironmentAsset? environment) =>
-        environment is not null && (!string.IsNullOrEmpty(environment.BundleId) || World.Current.Service<Assets>().Exists(environment.AssetPath));
+    private static bool HasStage(EnvironmentAsset environment) => Exists($"stages/{environment.EnvironmentAssetId}");
+
+    private static bool Exists(string path) => World.Current.Service<Assets>().Exists(path);
 }
