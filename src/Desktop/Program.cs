@@ -2,6 +2,12 @@ using QV;
 using Vantorial.Desktop;
 using Vantorial.Engine;
 
+if (args is ["--help" or "-h"])
+{
+    Console.WriteLine(Options.Help);
+    if (MessageBox.IsNeeded) MessageBox.Show("Vantorial", Options.Help);
+    return 0;
+}
 if (!Options.TryParse(args, out var options, out var message))
 {
     Console.Error.WriteLine(message);

@@ -64,6 +64,9 @@ public sealed class HeadlessRunTests : IDisposable
         Assert.True(picture.Pixels.Distinct().Count() > 100);
     }
 
+    [Fact]
+    public void Asking_for_help_is_no_error() => Assert.Equal((0, ""), Start("--help"));
+
     [Theory]
     [InlineData("--scene Tuch --frames 1", 1, "there is no scene Tuch; did you mean Touch?")]
     [InlineData("--picture /nowhere/at/all.png --frames 1", 1, "all.png")]
