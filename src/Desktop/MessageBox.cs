@@ -18,7 +18,8 @@ internal static class MessageBox
     /// <summary>Whether nobody can read the error output: on Windows, the published game has no console.</summary>
     public static bool IsNeeded => Console.OpenStandardError() == Stream.Null;
 
-    public static unsafe void Show(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    public static unsafe void Show(string title, string text, bool isError = true) =>
+        SDL_ShowSimpleMessageBox(isError ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
 
     /// <summary>Translates into the language of the system.</summary>
     public static string Translate(LocalizedString text)

@@ -2,10 +2,10 @@ using QV;
 using Vantorial.Desktop;
 using Vantorial.Engine;
 
-if (args is ["--help" or "-h"])
+if (args.Any(static argument => argument is "--help" or "-h"))
 {
     Console.WriteLine(Options.Help);
-    if (MessageBox.IsNeeded) MessageBox.Show("Vantorial", Options.Help);
+    if (MessageBox.IsNeeded) MessageBox.Show("Vantorial", Options.Help, isError: false);
     return 0;
 }
 if (!Options.TryParse(args, out var options, out var message))
