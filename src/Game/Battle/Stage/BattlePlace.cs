@@ -14,7 +14,7 @@ public static class BattlePlace
     /// <param name="region">Regions have an environment of the same name.</param>
     public static EnvironmentAsset? Find(string id, string? region = null) => Choose(id, region, IsThere);
 
-    /// <summary>Returns the path of the stage. An environment that is downloaded can lack one, and is replaced in the same way.</summary>
+    /// <summary>Returns the path of the environment's stage. A downloaded environment can lack one, and is replaced like one that the game lacks.</summary>
     /// <inheritdoc cref="Find"/>
     public static string StageOf(string id, string? region = null) => $"stages/{Choose(id, region, HasStage)?.EnvironmentAssetId}";
 
