@@ -78,8 +78,12 @@ internal static class Links
     public static IEnumerable<string> CheckFiles(Data data)
     {
         using var assets = new Assets();
-        foreach (var (id, asset) in data.Assets)
-            if (string.IsNullOrEmpty(asset.BundleId) && !IsThere(asset.GetAssetPath())) yield return $"Assets[{id}]: there is no {asset.GetAssetPath()} in content/";
+        var files = data.Assets.Select(static asset => ($"Assets[{asset.Key}]", asset.Value.BundleId, asset.Value.GetAssetPath()))
+            .Concat(data.EnvironmentAssets.Select(static asset => ($"EnvironmentAssets[{asset.Key}]", asset.Value.BundleId, asset.Value.AssetPath)))
+            .Concat(data.MusicAssets.Select(static asset => ($"MusicAssets[{asset.Key}]", asset.Value.BundleId, asset.Value.AssetPath)))
+            .Concat(data.SoundAssets.Select(static asset => ($"SoundAssets[{asset.Key}]", asset.Value.BundleId, asset.Value.AssetPath)));
+        foreach (var (place, bundle, path) in files)
+            if (string.IsNullOrEmpty(bundle) && !IsThere(path)) yield return $"{place}: there is no {path} in content/";
         foreach (var (id, art) in data.HeroAssets)
         {
             foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath(), art.GetCardAssetPath(), art.GetBurnAssetPath(), art.GetAmbientFxAssetPath()])

@@ -13,6 +13,7 @@ public class ContentCheckTests
     {
         ["there is no \"ember_rian\" in Skills"] = data => Tansy(data).ActiveSkillId = "ember_rian",
         ["there is no figures/heroes/tansy in content/"] = data => data.HeroAssets["r2_fire_warden"].AnimAssetPath = "figures/heroes/tansy",
+        ["MusicAssets[tide_pool]: there is no sounds/music/tied_pool in content/"] = data => data.MusicAssets["tide_pool"].AssetPath = "sounds/music/tied_pool",
         ["there is no pictures/bern in content/"] = data => data.HeroAssets["r2_fire_warden"].BurnAssetPath = "pictures/bern",
         ["r2_fire_warden/figure is a figure taken apart"] = data => data.HeroAssets["r2_fire_warden"].CardAssetPath = "figures/heroes/r2_fire_warden/figure",
         ["portrait can't tell how it burns"] = data => data.HeroAssets["r2_fire_warden"].BurnAssetPath = "figures/heroes/r2_fire_warden/portrait",
