@@ -1,6 +1,7 @@
 using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
+using World = Vantorial.Engine.World;
 
 namespace QV;
 
@@ -31,7 +32,7 @@ public sealed partial class AudioManager
     /// <summary>The music of the current screen. Screens without a tab keep the music of the screen from which they were opened.</summary>
     public static string SceneMusicId =>
         SceneManager.Instance.NavigationStack.FindLast(static record => record.Model is { Music: not null } or { Tab: not TabBar.TabBarButton.None })
-            ?.Model.Music is { } own && ConfigManager.Data.MusicAssets.ContainsKey(own) ? own : ConfigManager.Data.Settings.GameBackgroundMusicId;
+            ?.Model.Music is { } own && FindTrack(own) is not null ? own : ConfigManager.Data.Settings.GameBackgroundMusicId;
 
     /// <summary>Whether a track is still loading.</summary>
     public bool LoadingMusic => _musicLoading.Exists(static request => !request.Done);
@@ -82,11 +83,15 @@ public sealed partial class AudioManager
     public void PlayTitleMusic() =>
         PlayAudioList([default, PlayAudioSetting.DefaultFadeAudioSetting()], [MusicTrack.Title, ConfigManager.Data.Settings.GameBackgroundMusicId]);
 
-    /// <summary>If the track already plays, it continues.</summary>
+    /// <summary>Returns null for a track that can't be played, since the configuration lacks it, or since the game is older than the content.</summary>
+    public static MusicAsset? FindTrack(string? musicAssetId) =>
+        ConfigManager.Data.MusicAssets.GetValueOrDefault(musicAssetId ?? "") is { } track
+        && (!string.IsNullOrEmpty(track.BundleId) || World.Current.Service<Assets>().Exists(track.AssetPath)) ? track : null;
+
+    /// <summary>If the track already plays or can't be played, the music continues.</summary>
     public void PlayAudio(PlayAudioSetting setting, string? musicAssetId)
     {
-        if (!string.IsNullOrEmpty(musicAssetId) && musicAssetId != CurrentMusicAssetId && ConfigManager.Data.MusicAssets.ContainsKey(musicAssetId))
-            PlayAudioList([setting], [musicAssetId]);
+        if (musicAssetId != CurrentMusicAssetId && FindTrack(musicAssetId) is { } track) PlayAudioList([setting], [track.MusicAssetId]);
     }
 
     /// <summary>Plays the tracks in order and repeats the last one.</summary>
@@ -114,7 +119,7 @@ public sealed partial class AudioManager
 
     private IEnumerator Transition(List<(PlayAudioSetting Setting, string Id)> tracks)
     {
-        tracks.RemoveAll(track => !ConfigManager.Data.MusicAssets.ContainsKey(track.Id));
+        tracks.RemoveAll(static track => FindTrack(track.Id) is null);
         if (tracks is [var first, ..] && first.Id == _startedMusicAssetId)
         {
             tracks.RemoveAt(0);

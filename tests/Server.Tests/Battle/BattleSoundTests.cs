@@ -112,6 +112,33 @@ public sealed class BattleSoundTests : BattleScreenTest
         Assert.Equal(music, AudioManager.Instance.CurrentMusicAssetId);
     }
 
+    [Fact]
+    public void A_region_has_music_of_its_own_until_the_boss_appears()
+    {
+        var model = BattleSceneModel.CreateMissionModel("tide_pool_1", helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0,
+            debug: true);
+        MissionWave Wave(int number, MissionWaveType type) => new(number, type, "one", [new("soap_jelly", 0, 1, []) { EnemyInstanceId = number }]);
+        model.Begin(new StartMissionResponse("battle", model.Mission.MissionId, [Wave(1, MissionWaveType.Standard), Wave(2, MissionWaveType.Boss)]));
+        Open(model);
+        WaitFor("GamerWaitForFirstMatch");
+        WeakenEnemies();
+        while (Battle.Battle.CurrentWaveIdx == 0) PlayTurn();
+        Driver.Until(() => _played.Contains("boss"), "the music of the boss");
+        Assert.Equal(["tide_pool", "boss"], _played.Intersect(Data.MusicAssets.Keys).SkipWhile(static track => track != "tide_pool"));
+    }
+
+    /// <summary>The content can be newer than the game.</summary>
+    [Fact]
+    public void The_music_continues_if_the_game_lacks_that_of_the_battle()
+    {
+        const string New = "new";
+        Data.MusicAssets[New] = new() { MusicAssetId = New, AssetPath = $"sounds/music/{New}" };
+        Data.Missions[Data.TutorialOverrides.Battle1Mission].MusicAssetId = New;
+        Begin(MissionParentType.Region);
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal("menu", AudioManager.Instance.CurrentMusicAssetId);
+    }
+
     /// <param name="rows">The rows of the board from the top. Empty for a random one.</param>
     private void StartWith(string rows)
     {

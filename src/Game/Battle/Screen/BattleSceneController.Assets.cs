@@ -202,7 +202,7 @@ public sealed partial class BattleSceneController
 
     private void AddMusic(string? id, AssetType type)
     {
-        if (ConfigManager.Data.MusicAssets.GetValueOrDefault(id ?? "") is { } music) AssetLoader.AddSync<SoundClip>(music.BundleId, music.AssetPath, type);
+        if (AudioManager.FindTrack(id) is { } music) AssetLoader.AddSync<SoundClip>(music.BundleId, music.AssetPath, type);
     }
 
     private void HoldBundles(Enemy enemy)
