@@ -8,11 +8,15 @@ public sealed class Clock
 
     private readonly double _start;
     private double _last;
+    private int _pauses;
 
     public TimeSource Source { get; }
 
-    /// <summary>The speed of game time; 0 pauses it.</summary>
+    /// <summary>The speed of game time.</summary>
     public double Rate { get; set; } = 1;
+
+    /// <summary>Whether game time stands still, whatever its <see cref="Rate"/>.</summary>
+    public bool IsPaused => _pauses > 0;
 
     public double Time { get; private set; }
     public float Delta { get; private set; }
@@ -42,8 +46,29 @@ public sealed class Clock
         _last = now;
         Frame++;
         UnscaledTime += delta;
-        Time += delta * Rate;
         UnscaledDelta = (float)delta;
+        if (IsPaused) delta = 0;
+        Time += delta * Rate;
         Delta = (float)(delta * Rate);
+    }
+
+    /// <summary>Stops game time until the result is disposed. Several pauses can overlap.</summary>
+    public IDisposable Pause() => new Standstill(this);
+
+    private sealed class Standstill : IDisposable
+    {
+        private Clock? _clock;
+
+        public Standstill(Clock clock)
+        {
+            _clock = clock;
+            clock._pauses++;
+        }
+
+        public void Dispose()
+        {
+            if (_clock is not null) _clock._pauses--;
+            _clock = null;
+        }
     }
 }

@@ -65,10 +65,27 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Driver.Pass(0.1);
         World.Pointer.Push(new InputEvent.WindowFocus(false));
         Driver.Pass(1);
-        Assert.Equal(0, World.Clock.Rate);
+        Assert.True(World.Clock.IsPaused);
         World.Pointer.Push(new InputEvent.WindowFocus(true));
         Press("RESUME");
-        Assert.Equal(1, World.Clock.Rate);
+        Assert.False(World.Clock.IsPaused);
+    }
+
+    [Fact]
+    public void A_battle_stands_still_if_the_player_looks_away_from_an_error()
+    {
+        Begin(MissionParentType.RaidBoss);
+        UntilMyTurn();
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, "rb/battleattack", Persistent);
+        PlayTurn();
+        Driver.Until(() => Shows("RETRY"), "the error");
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
+        Driver.Pass(0.1);
+        var time = World.Clock.Time;
+        Driver.Pass(3);
+        Assert.Equal(time, World.Clock.Time);
+        World.Pointer.Push(new InputEvent.WindowFocus(true));
+        UntilMyTurn();
     }
 
     [Fact]
@@ -80,7 +97,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Driver.Pass(0.7);
         World.Type(Key.Escape);
         Until(static () => BattleController.Instance is null, "the restart");
-        Assert.Equal(1, World.Clock.Rate);
+        Assert.False(World.Clock.IsPaused);
     }
 
     [Fact]

@@ -705,14 +705,14 @@ public sealed class BattleScreenTests : BattleScreenTest
         Driver.Pass(1);
         Assert.Equal(time, World.Clock.Time);
         Press("RESUME");
-        Assert.Equal(1, World.Clock.Rate);
+        Assert.False(World.Clock.IsPaused);
 
         // The battle pauses when the window loses the focus.
         World.Pointer.Push(new InputEvent.WindowFocus(false));
         Settle();
         Press("QUIT");
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
-        Assert.Equal(1, World.Clock.Rate);
+        Assert.False(World.Clock.IsPaused);
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
     }
 
@@ -726,7 +726,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         battle.SceneObject.Destroy();
         Press("QUIT");
         Assert.False(ModalManager.Instance.ModalIsActive);
-        Assert.Equal(1, World.Clock.Rate);
+        Assert.False(World.Clock.IsPaused);
         Assert.Empty(Game.Errors());
     }
 

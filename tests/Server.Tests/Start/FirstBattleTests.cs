@@ -119,10 +119,10 @@ public sealed class FirstBattleTests : IDisposable
         _game.Driver.Pass(0.1);
         _game.World.Pointer.Push(new InputEvent.WindowFocus(false));
         _game.Driver.Pass(1);
-        Assert.Equal(0, _game.World.Clock.Rate);
+        Assert.True(_game.World.Clock.IsPaused);
         _game.World.Pointer.Push(new InputEvent.WindowFocus(true));
         _game.Driver.Pass(0.1);
-        Assert.Equal(1, _game.World.Clock.Rate);
+        Assert.False(_game.World.Clock.IsPaused);
     }
 
     /// <summary>The board copies its texts while the loading screen still hides the battle.</summary>

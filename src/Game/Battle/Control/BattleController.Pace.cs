@@ -21,11 +21,8 @@ public sealed partial class BattleController
 
     public void SkipToEnd() => IsSkippingToEnd = true;
 
-    /// <summary>Ends slow motion. The pause menu, which stops the clock, restores the rate itself.</summary>
-    public void ResetTimeScale()
-    {
-        if (Clock.Rate > 0) Clock.Rate = NormalTimeScale;
-    }
+    /// <summary>Ends slow motion. A paused battle stays paused.</summary>
+    public void ResetTimeScale() => Clock.Rate = NormalTimeScale;
 
     public void DelayPlayerTurn(float secondsFromNow) => SoonestPlayerTurn = Math.Max(SoonestPlayerTurn, Clock.Time + secondsFromNow);
 

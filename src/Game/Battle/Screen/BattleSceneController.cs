@@ -16,9 +16,6 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     private bool _isShowingPauseMenu;
 
-    /// <summary>The number of waits that stop the clock.</summary>
-    private int _pauses;
-
     [Set] public required BattleController Battle { get; init; }
 
     // --- The views of the battle. All are optional.
@@ -123,10 +120,12 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>Called by the pause button.</summary>
     public void ShowPauseMenu() => ShowPauseMenu(instant: false);
 
-    public void ShowPauseMenu(bool instant)
+    /// <returns>Whether it opens. It doesn't above other modals and popups.</returns>
+    public bool ShowPauseMenu(bool instant)
     {
-        if (!Battle.GameInProgress || !Battle.Running || _isShowingPauseMenu || _transitionInProgress) return;
-        if (ModalManager.Instance.ModalController is not null || PopupManager.Instance.PopupController is not null || !PauseButtonGroup.ActiveInTree) return;
+        if (!Battle.GameInProgress || !Battle.Running || _isShowingPauseMenu || _transitionInProgress) return false;
+        if (ModalManager.Instance.ModalController is not null || PopupManager.Instance.PopupController is not null || !PauseButtonGroup.ActiveInTree)
+            return false;
         _isShowingPauseMenu = true;
         new ModalAnswer<bool>(quit => ModalManager.Instance.PushModal(new PauseMenuModalModel
         {
@@ -136,13 +135,14 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
                 quit(true);
             },
         })).Then(this, _ => OnQuitButtonPressed());
+        return true;
     }
 
     /// <summary>The first tutorial battle has no pause menu, since there is no screen to return to. The player can only leave the game.</summary>
     public override void BackButtonCallback()
     {
         if (PauseButtonGroup.Active) ShowPauseMenu(instant: false);
-        else StartRoutine(PauseDuring(StartupManager.AskToQuit(QuitFirstBattle)));
+        else StartRoutine(AskToQuit());
     }
 
     public override IEnumerator ModalWillAppear(IModalController modal) => HaltUserInteraction();
@@ -182,27 +182,20 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
         if (!focused) StartRoutine(Pause());
     }
 
-    private IEnumerator Pause()
+    private IEnumerator AskToQuit()
     {
-        yield return HaltUserInteraction();
-        if (!PauseButtonGroup.Active) yield return PauseDuring(Wait.Until(() => World.Screen.HasFocus));
-        else
-        {
-            // The menu can't open while another modal closes, or the menu itself.
-            while (!World.Screen.HasFocus && ModalManager.Instance.ModalIsActive) yield return null;
-            if (ThriftServer.Instance.IsAuthenticated) ShowPauseMenu(instant: true);
-        }
+        using (Clock.Pause()) yield return StartupManager.AskToQuit(QuitFirstBattle);
     }
 
-    /// <summary>Stops the clock, as the pause menu does. It goes on when all these waits have ended.</summary>
-    private IEnumerator PauseDuring(IWait wait)
+    /// <summary>Opens the pause menu. As long as it can't open, the clock stands until the player returns.</summary>
+    private IEnumerator Pause()
     {
-        _pauses++;
-        Clock.Rate = 0;
-        try { yield return wait; }
-        finally
+        using var pause = Clock.Pause();
+        yield return HaltUserInteraction();
+        while (!ThriftServer.Instance.IsAuthenticated || !ShowPauseMenu(instant: true))
         {
-            if (--_pauses == 0) Clock.Rate = Battle.NormalTimeScale;
+            if (World.Screen.HasFocus) yield break;
+            yield return null;
         }
     }
 }

@@ -20,7 +20,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     private static readonly LocalizedString PAUSE_MENU_LOST_PRICE = LocalizedString.Create("PAUSE_MENU_LOST_PRICE",
         "If you quit, you don't get this back: {0}");
 
-    private double _formerRate = 1;
+    private IDisposable? _pause;
 
     [Set] public required Group Popup { get; init; }
     [Set] public required DarkenButton ResumeButton { get; init; }
@@ -72,14 +72,13 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (Clock.Rate > 0) _formerRate = Clock.Rate;
-        Clock.Rate = 0;
+        _pause = Clock.Pause();
         return Animate(1, Model!.Instant ? 0 : ANIMATE_DURATION, Ease.Out);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        Clock.Rate = _formerRate;
+        _pause?.Dispose();
         return Animate(0, ANIMATE_DURATION, Ease.In);
     }
 
@@ -105,7 +104,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     protected override void OnDestroyed()
     {
         // Resume the clock even if the modal is destroyed without being closed.
-        if (Clock.Rate == 0) Clock.Rate = _formerRate;
+        _pause?.Dispose();
         base.OnDestroyed();
     }
 

@@ -22,11 +22,10 @@ public sealed class ChromeLayoutTests : ChromeTest
         AssertAtRest(to);
     }
 
-    /// <summary>The offer to continue a battle waits for its bar. The question whether to leave may have stopped the clock just before.</summary>
     [Fact]
     public void The_bars_move_while_the_game_is_paused()
     {
-        World.Clock.Rate = 0;
+        using var pause = World.Clock.Pause();
         Change(Player | Title);
         Frames(12);
         AssertAtRest(Player | Title);
