@@ -88,6 +88,26 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         UntilMyTurn();
     }
 
+    /// <summary>The last hero falls while the menu is still loading.</summary>
+    [Fact]
+    public void The_offer_to_continue_waits_until_the_pause_menu_has_closed()
+    {
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        LoseBattle();
+        Driver.Pass(0.8);
+        World.Clock.Rate = 100;
+        World.Type(Key.Escape);
+        Settle();
+        World.Clock.Rate = 1;
+        Press("RESUME");
+        Until(() => Shows("GIVE UP"), "the offer");
+        Settle();
+        Press("GIVE UP");
+        Until(static () => BattleController.Instance is null, "the way out");
+        AssertIsBack();
+    }
+
     [Fact]
     public void A_new_session_begins_although_the_player_pauses_the_battle_behind_the_spinner()
     {

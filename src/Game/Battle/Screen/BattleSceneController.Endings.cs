@@ -112,6 +112,8 @@ public sealed partial class BattleSceneController
     {
         var tracker = Model!.ContinueTracker!;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
+        // The player may just have opened the pause menu.
+        yield return Wait.While(static () => ModalManager.Instance.ModalIsActive);
         // The player may have quit meanwhile.
         if (Battle.ActiveStateName != BattlePhase.LoseWait) yield break;
         var offer = InvestedContinueModel.CreateModel(Battle.Battle.MissionInstanceId, tracker.ContinueCount,
