@@ -55,6 +55,22 @@ public sealed class TeamTests : ScreenTest
     }
 
     [Fact]
+    public void Beside_an_ally_all_enemies_fit_on_the_larger_stage_of_beginners()
+    {
+        // Three enemies, with a wide one at the edge.
+        Data.Missions["moonlit_meadow_1"].SoloBattlePrepHeaderTemplateIds = ["moonlit_meadow_5_header"];
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1", new("ally", "Ally", Me.BasicInfo!.LastActivity, 0, 0, 0, 0, "r2_earth_warden", 0)));
+        Driver.Pass(1);
+        Assert.Single(Driver.Below<NextSlotSign>());
+        var stage = Driver.Below<BattlePreparationSceneController>().Single().StageSection;
+        foreach (var figure in Driver.Below<MissionCast>().Single().Group.Object.GetAllBelow<Figure>())
+        {
+            Assert.InRange(figure.Transform.ToSpaceOf(stage, new(figure.Bounds.Left, 0, 0)).X, stage.Box.Left, stage.Box.Right);
+            Assert.InRange(figure.Transform.ToSpaceOf(stage, new(figure.Bounds.Right, 0, 0)).X, stage.Box.Left, stage.Box.Right);
+        }
+    }
+
+    [Fact]
     public void Without_an_ally_the_sign_stands_below_the_enemies_on_the_larger_stage_of_beginners()
     {
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));

@@ -55,11 +55,11 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
         Sign.SetInset(Edge.Left, Margin, Sign.Object.Parent!.Rect.Width - 2 * Margin);
     }
 
-    /// <summary>Enlarges the figures, whose feet stay where they are.</summary>
+    /// <summary>Enlarges the figures, whose feet stay on the ground. Beside an ally they move towards the middle, so that none leaves the stage.</summary>
     public void Enlarge(float factor)
     {
         Group.LocalScale *= factor;
-        Group.AnchoredPosition -= new Vector2(0, (factor - 1) * Figures[0].Rect.AnchoredPosition.Y);
+        Group.AnchoredPosition -= (factor - 1) * new Vector2(Group.AnchoredPosition.X / 2, Figures[0].Rect.AnchoredPosition.Y);
     }
 
     private const float Margin = 8;
