@@ -317,13 +317,19 @@ public sealed class BattleScreenTests : BattleScreenTest
     [Fact]
     public void The_third_battle_names_every_affinity_that_beats_another()
     {
-        Game.Change(player => player.Profile.TutorialStates = ["main_3_battle3"]);
-        Data.TutorialOverrides.Battle3Mission = FirstMission.MissionId;
-        SceneManager.Instance.PushScene(MissionModel(FirstMission.MissionId));
-        Driver.Until(() => SceneManager.Instance.SceneController is BattleSceneController { Tip.Speech.Object.Active: true }, "the rule");
-        var words = ((BattleSceneController)SceneManager.Instance.SceneController!).Tip.Speech.Words.Text;
+        var words = StartThirdBattle().Words.Text;
         foreach (var (affinity, relationships) in Data.AffinityRelationships)
             if (relationships.Exists(static other => other.DamageMultiplier > 1)) Assert.Contains($"{affinity}", words, StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
+    public void The_rule_of_the_third_battle_can_still_be_read_during_the_first_turn()
+    {
+        var speech = StartThirdBattle();
+        Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the first turn");
+        Driver.Pass(2);
+        Assert.True(speech.Object.Active);
+        Driver.Until(() => !speech.Object.Active, "the end of the rule");
     }
 
     [Fact]
@@ -858,6 +864,16 @@ public sealed class BattleScreenTests : BattleScreenTest
     {
         Open(MissionModel(mission ?? FirstMission.MissionId));
         WaitFor("GamerWaitForFirstMatch");
+    }
+
+    /// <summary>Returns the panel with the rule, as soon as it is shown.</summary>
+    private LessonSpeech StartThirdBattle()
+    {
+        Game.Change(player => player.Profile.TutorialStates = ["main_3_battle3"]);
+        Data.TutorialOverrides.Battle3Mission = FirstMission.MissionId;
+        SceneManager.Instance.PushScene(MissionModel(FirstMission.MissionId));
+        Driver.Until(() => SceneManager.Instance.SceneController is BattleSceneController { Tip.Speech.Object.Active: true }, "the rule");
+        return ((BattleSceneController)SceneManager.Instance.SceneController!).Tip.Speech;
     }
 
     private static BattleSceneModel MissionModel(string mission) =>
