@@ -23,10 +23,10 @@ public sealed class AtticOfStars : RegionChapter
         Mission("attic_of_stars_6", "Dust and Wax", Light, level: 44, strength: 62, "Walk softly, or everybody sneezes.")
             .At("glass_stairs").Wave("candle_ghost", "music_box_dancer", "candle_ghost").Wave("candle_ghost", "candle_ghost", "candle_ghost", "candle_ghost").Wave("music_box_dancer", "candle_ghost", "candle_ghost", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 10));
         Mission("attic_of_stars_7", "The Other Mirror", Light, level: 45, strength: 52, "Every third turn the mirror shows all dark gems as light ones.")
-            .At("glass_stairs").Wave("mirror_magpie", "ink_squid", "mirror_magpie").Wave("mirror_magpie", "ink_squid", "mirror_magpie")
+            .At("glass_stairs").Wave("ink_squid", "mirror_magpie", "mirror_magpie").Wave("mirror_magpie", "mirror_magpie", "ink_squid")
             .Rule("Reflection", "Every third turn all dark gems turn into light gems.", "convert_light", "TurnEnd", TurnAll(Dark, Light), ReadyAgainAfter(3)).FirstWin(Relic("lucky_wheel"), Currency(Currencies.Gold, 11_000));
         Mission("attic_of_stars_8", "A Waltz for Two", Light, level: 46, strength: 56, "They dance two by two, and a goose keeps time.")
-            .At("great_clock").Wave("music_box_dancer", "music_box_dancer").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
+            .At("great_clock").Wave("music_box_dancer", "music_box_dancer").Wave("clockwork_goose", "music_box_dancer", "music_box_dancer").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_9", "Until the Spring Runs Down", Light, level: 46, strength: 52, "The music stops after 21 turns.")
             .At("great_clock").Wave("clockwork_goose", "candle_ghost", "clockwork_goose").Wave("music_box_dancer", "clockwork_goose", "candle_ghost").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
         Mission("attic_of_stars_10", "Letters Nobody Answered", Fire, level: 47, strength: 51, "They have been warm for years. Now they burn.")

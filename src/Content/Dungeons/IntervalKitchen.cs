@@ -14,7 +14,7 @@ public sealed class IntervalKitchen : DungeonChapter
         Dungeon(order: 3, "interval_kitchen", "The Interval Kitchen", "Cordials of all kinds", "MISSIONS", "interval_kitchen", "battle_2", MissionAvailability.Sequential, From(rank: 5, Festivals.Interval), "teapot_frog", "popcorn_cart", "bathtub_walrus");
 
         Serves(Mission("interval_kitchen_1", "Tea for Three", Water, level: 17, "They heal every third turn")
-            .Wave("teapot_frog", "teapot_frog", "teapot_frog").Wave("teapot_frog", "teapot_frog", "teapot_frog"), cordials: 3).FirstWin(Currency(Currencies.Stamina, 20));
+            .Wave("teapot_frog", "soap_jelly", "teapot_frog").Wave("teapot_frog", "teapot_frog", "teapot_frog"), cordials: 3).FirstWin(Currency(Currencies.Stamina, 20));
         Serves(Mission("interval_kitchen_2", "Popcorn Weather", Fire, level: 19, "The board heats up")
             .Wave("teapot_frog", "popcorn_cart", "teapot_frog").Wave("soap_jelly", "popcorn_cart", "soap_jelly", "popcorn_cart")
             .Rule("Popcorn Weather", "Every other turn 3 gems turn into fire gems.", "convert_fire", "TurnEnd", Turn("3", Fire), ReadyAgainAfter(2)), cordials: 4).FirstWin(Currency(Currencies.Gems, 10));

@@ -23,7 +23,7 @@ public sealed class LockedWardrobe : DungeonChapter
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "soap_jelly", "bathtub_walrus")
             .Rule("Wet Hem", "Every other turn 3 gems turn into water gems.", "convert_water", "TurnEnd", Turn("3", Water), ReadyAgainAfter(2)));
         Costume("gold", "The Golden Tailcoat", Light, level: 22, "shard_r4_light_duellist_gala", "Mirrors strike back", draft => draft
-            .Wave("mirror_magpie", "music_box_dancer", "mirror_magpie").Wave("mirror_magpie", "music_box_dancer", "mirror_magpie"));
+            .Wave("music_box_dancer", "mirror_magpie", "mirror_magpie").Wave("mirror_magpie", "music_box_dancer", "mirror_magpie"));
         Costume("black", "The Black Veil", Dark, level: 21, "shard_r4_dark_herald_ember", "Moths eat your charge", draft => draft
             .Wave("umbrella_bat", "sock_wolf").Wave("sock_wolf", "curtain_ghost", "umbrella_bat")
             .Rule("Moth Holes", "Every third turn moths eat 20% of all heroes' charge.", "charge_drain", "TurnEnd", DischargeAll("0.2"), ReadyAgainAfter(3)));

@@ -24,7 +24,7 @@ public sealed class PropCellar : DungeonChapter
             .Wave("stove_boxer", "matchbox_twins", "stove_boxer").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Gems(Earth, Water, Light, Dark)
             .Drops(60, Key(1)).FirstWin(Relic("paper_boat"));
         Mission("prop_cellar_4", "The Last One Standing", Earth, level: 15, "The last one rages")
-            .Wave("scissor_crab", "thimble_knight", "scissor_crab").Wave("scissor_crab", "thimble_knight", "scissor_crab")
+            .Wave("thimble_knight", "scissor_crab", "scissor_crab").Wave("scissor_crab", "thimble_knight", "scissor_crab")
             .Rule("The Last One Standing", "An enemy who is alone hits {0.multiply:%} harder. Wear them down together.", "attack_up", "TurnEnd, EnemyCountLess(2)", Embolden("1.2"))
             .Drops(60, Key(1)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("prop_cellar_5", "The Fuse", Fire, level: 18, "Fast, or it goes off")

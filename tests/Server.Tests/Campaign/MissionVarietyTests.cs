@@ -1,31 +1,40 @@
+using QV.Config;
 using QV.Content;
 
 namespace QV.Tests;
 
+/// <summary>Checks that players don't see the same picture twice in a row.</summary>
 public sealed class MissionVarietyTests
 {
-    /// <summary>Players would see the same picture twice in a row: before the battle, or as the last and the first wave.</summary>
+    private readonly Book _book = Book.Write();
+
+    private Data Data => _book.Data;
+
+    /// <summary>The missions of each region and each dungeon, in the order in which they are played.</summary>
+    private IEnumerable<List<string>> Series => Data.RegionMissionIdsLookup.Values.Select(static region => region.MissionIds)
+        .Concat(Data.DungeonQuestMissionIdsLookup.Values.Select(static dungeon => dungeon.MissionIds));
+
     [Fact]
-    public void Missions_in_the_same_place_look_different_from_the_one_before()
+    public void No_wave_looks_like_the_one_before() =>
+        Assert.Empty(Repeated(id => _book.Rules.Missions[id].Waves.Select(static wave => wave.Enemies.Select(static enemy => enemy.EnemyId))));
+
+    [Fact]
+    public void No_preview_looks_like_the_one_before()
     {
-        var book = Book.Write();
-        var (data, rules) = (book.Data, book.Rules);
-        data.Setup();
-        var alike = from region in Campaign.Regions
-                    let ids = data.RegionMissionIdsLookup[region].MissionIds
-                    from pair in ids.Zip(ids.Skip(1))
-                    where data.Missions[pair.First].EnvironmentAssetId == data.Missions[pair.Second].EnvironmentAssetId
-                    where PreviewOf(pair.First) == PreviewOf(pair.Second) || WaveOf(pair.First, ^1) == WaveOf(pair.Second, 0)
-                    select pair;
-        Assert.Empty(alike);
+        Assert.Empty(Repeated(id => [PreviewOf(id).Split(' ')]));
 
-        string PreviewOf(string id)
-        {
-            var header = data.Templates[data.Missions[id].SoloBattlePrepHeaderTemplateIds![0]];
-            return FiguresOf(header.Find(static symbol => symbol.SymbolId == "enemies")!.Replacement.Split(' '));
-        }
-
-        string WaveOf(string id, Index wave) => FiguresOf(rules.Missions[id].Waves[wave].Enemies.Select(static enemy => enemy.EnemyId));
-        string FiguresOf(IEnumerable<string> enemies) => string.Join(' ', enemies.Select(enemy => data.Enemies[enemy].HeroAssetId));
+        string PreviewOf(string id) =>
+            Data.Templates[Data.Missions[id].SoloBattlePrepHeaderTemplateIds![0]].Find(static symbol => symbol.SymbolId == "enemies")!.Replacement;
     }
+
+    /// <summary>Returns the missions that show the same figures in the same place as what was shown before.</summary>
+    private IEnumerable<string> Repeated(Func<string, IEnumerable<IEnumerable<string>>> enemiesOf) =>
+        from ids in Series
+        let shown = ids.SelectMany(id => enemiesOf(id).Select(enemies => (Id: id, Look: LookOf(id, enemies))))
+        from pair in shown.Zip(shown.Skip(1))
+        where pair.First.Look == pair.Second.Look
+        select pair.Second.Id;
+
+    private string LookOf(string id, IEnumerable<string> enemies) =>
+        string.Join(' ', [Data.Missions[id].EnvironmentAssetId, .. enemies.Select(enemy => Data.Enemies[enemy].HeroAssetId)]);
 }
