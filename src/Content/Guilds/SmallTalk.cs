@@ -68,7 +68,7 @@ public sealed class SmallTalk : Chapter
         Conversation("1 I am early today!", "2 It is Tuesday.", "1 And?", "2 The play was on Monday.");
         Conversation("1 Please stop feeding the ghost light.", "2 It looked hungry.", "3 It is a lamp.", "2 A hungry lamp.");
         Conversation("1 My otter refuses to wear the hat.", "2 Is it wet?", "1 The otter or the hat?", "2 Yes.");
-        Conversation("1 Water gems first, then hearts. That is how I beat the walrus.", "2 I hit him with the soap.", "1 That also works.");
+        Conversation("1 Earth gems first, then hearts. That is how I beat the walrus.", "2 I hit him with the soap.", "1 That also works.");
         Conversation("1 Save your skills for the last wave, I always say.", "2 I save mine for my birthday.", "3 That explains a lot.");
         Conversation("1 The thunder is out of order tonight.", "2 I can shout “boom”.", "1 Louder, please, and a little to the left.");
         Conversation("1 What happens if I swap two power gems?", "2 Try it.", "1 I have tried it. My eyebrows are gone.",
