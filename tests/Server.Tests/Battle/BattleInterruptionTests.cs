@@ -109,6 +109,20 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_pause_menu_does_not_open_above_an_offer_to_continue_that_is_loading()
+    {
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        LoseBattle();
+        Driver.Until(static () => ModalManager.Instance.ModalIsActive, "the offer");
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
+        Driver.Pass(1);
+        World.Pointer.Push(new InputEvent.WindowFocus(true));
+        Settle();
+        Assert.True(Shows("GIVE UP"));
+    }
+
+    [Fact]
     public void A_new_session_begins_although_the_player_pauses_the_battle_behind_the_spinner()
     {
         Begin(MissionParentType.Region);

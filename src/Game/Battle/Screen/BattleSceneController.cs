@@ -124,8 +124,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     public bool ShowPauseMenu(bool instant)
     {
         if (!Battle.GameInProgress || !Battle.Running || _isShowingPauseMenu || _transitionInProgress) return false;
-        if (ModalManager.Instance.ModalController is not null || PopupManager.Instance.PopupController is not null || !PauseButtonGroup.ActiveInTree)
-            return false;
+        if (ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive || !PauseButtonGroup.ActiveInTree) return false;
         _isShowingPauseMenu = true;
         new ModalAnswer<bool>(quit => ModalManager.Instance.PushModal(new PauseMenuModalModel
         {
