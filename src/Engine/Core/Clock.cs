@@ -21,7 +21,7 @@ public sealed class Clock
     public double Time { get; private set; }
     public float Delta { get; private set; }
 
-    /// <summary>Like <see cref="Time"/>, but not affected by <see cref="Rate"/>.</summary>
+    /// <summary>Like <see cref="Time"/>, but not affected by <see cref="Rate"/> or pauses.</summary>
     public double UnscaledTime { get; private set; }
     public float UnscaledDelta { get; private set; }
 

@@ -9,7 +9,7 @@ public static class Wait
     /// <summary>Waits in game time. The time starts with the yield, so the result can be reused.</summary>
     public static object Seconds(double seconds) => new Span(seconds, ClockKind.Game);
 
-    /// <summary>Waits in frame time, regardless of <see cref="Clock.Rate"/>.</summary>
+    /// <summary>Waits in frame time, regardless of <see cref="Clock.Rate"/> or pauses.</summary>
     public static object Unscaled(double seconds) => new Span(seconds, ClockKind.Unscaled);
 
     /// <summary>Waits in real time.</summary>
