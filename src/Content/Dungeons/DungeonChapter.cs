@@ -10,19 +10,19 @@ public abstract class DungeonChapter : MissionChapter
     private const string Banner = "templates/dungeons/banner", Row = "templates/dungeons/row", RowAll = "templates/dungeons/rowAll", Totem = "templates/map/totemDungeon";
 
     private DungeonQuest _dungeon = null!;
-    private string _stage = "", _music = "";
+    private string _music = "";
 
     /// <param name="order">The place on the map.</param>
-    /// <param name="stage">The name of the stage of all its battles.</param>
+    /// <param name="id">Also the name of the stage on which its missions play.</param>
     /// <param name="enemies">Who is shown on the banner: two small ones, and the strongest.</param>
     /// <param name="reward">What players go there for.</param>
     /// <param name="heading">Stands above the missions.</param>
-    protected DungeonQuest Dungeon(int order, string id, string name, string reward, string heading, string stage, string music, MissionAvailability availability, Gate2 gate, params string[] enemies)
+    protected DungeonQuest Dungeon(int order, string id, string name, string reward, string heading, string music, MissionAvailability availability, Gate2 gate, params string[] enemies)
     {
-        (_stage, _music) = (stage, music);
-        AddEnvironment(stage);
+        _music = music;
+        AddEnvironment(id);
         var figures = enemies.Select(enemy => FigureOf($"figures/enemies/{enemy}")).ToList();
-        AddTemplate(id, ("heading", heading), ("stage", AssetOf($"stages/{stage}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2]));
+        AddTemplate(id, ("heading", heading), ("stage", AssetOf($"stages/{id}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2]));
         Data.DungeonQuestMissionIdsLookup[id] = new(id, []);
         return Data.DungeonQuests[id] = _dungeon = Members.Complete(new DungeonQuest
         {
@@ -41,7 +41,7 @@ public abstract class DungeonChapter : MissionChapter
         var mission = Members.Complete(new Mission
         {
             MissionId = id, ParentType = MissionParentType.DungeonQuest, ParentId = _dungeon.DungeonQuestId, DisplayOrder = ids.Count, Display = Text(name), Details = Text(hint), AffinityId = affinity,
-            EnvironmentAssetId = _stage, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
+            EnvironmentAssetId = _dungeon.DungeonQuestId, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
             PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 5 + level / 10, CurrencyCardOfferId = Shops.SecondWind,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });

@@ -11,7 +11,7 @@ public sealed class IntervalKitchen : DungeonChapter
 
     public override void Write()
     {
-        Dungeon(order: 3, "interval_kitchen", "The Interval Kitchen", "Cordials of all kinds", "MISSIONS", "interval_kitchen", "battle_2", MissionAvailability.Sequential, From(rank: 5, Festivals.Interval), "teapot_frog", "popcorn_cart", "bathtub_walrus");
+        Dungeon(order: 3, "interval_kitchen", "The Interval Kitchen", "Cordials of all kinds", "MISSIONS", "battle_2", MissionAvailability.Sequential, From(rank: 5, Festivals.Interval), "teapot_frog", "popcorn_cart", "bathtub_walrus");
 
         Serves(Mission("interval_kitchen_1", "Tea for Three", Water, level: 17, "They heal every third turn")
             .Wave("teapot_frog", "soap_jelly", "teapot_frog").Wave("teapot_frog", "teapot_frog", "teapot_frog"), cordials: 3).FirstWin(Currency(Currencies.Stamina, 20));

@@ -12,7 +12,7 @@ public sealed class LockedWardrobe : DungeonChapter
 {
     public override void Write()
     {
-        Dungeon(order: 4, "locked_wardrobe", "The Locked Wardrobe", "Paint, costume shards", "Keys are in the Prop Cellar", "locked_wardrobe", "battle_2", MissionAvailability.All, From(rank: 7, Festivals.Fittings), "sock_wolf", "mirror_magpie", "curtain_ghost")
+        Dungeon(order: 4, "locked_wardrobe", "The Locked Wardrobe", "Paint, costume shards", "Keys are in the Prop Cellar", "battle_2", MissionAvailability.All, From(rank: 7, Festivals.Fittings), "sock_wolf", "mirror_magpie", "curtain_ghost")
             .DisplayCurrencyIds = [Currencies.WardrobeKeys];
 
         Costume("red", "The Red Coat", Fire, level: 23, "shard_r2_fire_warden_frost", "No water gems", draft => draft
