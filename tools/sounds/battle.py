@@ -266,15 +266,16 @@ def poison(s):
     s.add(noise_sweep(s.rng, .6, ((0, 600), (1, 300)), 260, ((0, 0), (.3, 1), (1, 0))), 0, -12)
 
 
-@effect(.7, 0, .134)
+@effect(.7, 0, .18)
 def anger(s):
-    s.add(phrase('bassoon', [(0, .117, 'd3', .7, False), (.117, .115, 'f3', .75, False), (.232, .34, 'a3', .85, False)], .7, 'anger'), 0, -8)
-    s.add(thump(114, .2, 1.8), 0, -13).drum('B', 0, -16).add(thump(113, .3, 2), .232, -11).drum('B', .232, -8.5)
-    s.add(noise_sweep(s.rng, .65, ((0, 520), (.4, 900), (1, 710)), 500, ((0, .5), (.4, 1), (1, 0))), 0, -12.5)
+    s.add(noise_sweep(s.rng, .5, ((0, 260), (.6, 1100), (1, 700)), 350, ((0, .2), (.6, 1), (1, 0))), 0, -10)
+    s.drum('B', 0, -11.5, .9).add(thump(120, .12, 1.8), 0, -6).add(thump(115, .3, 1.8), .24, -10).add(thump(50, .3, 1.6), .24, -10)
+    s.add(phrase('bassoon', [(0, .12, 'd3', .8, True), (.12, .12, 'f3', .9, True), (.24, .28, 'a3', 1, False)], .62, 'anger'), 0, -8)
 
 
 @effect(.72, -.5, .2)
 def dizzy(s):
-    s.add(wood(300, .9, s.rng), 0, 0).add(thump(61, .64, 3.3), 0, 0).drum('s', 0, -16)
+    s.drum('B', 0, -6, .8).add(wood(300, .8, s.rng), 0, -3).add(thump(130, .2, 2), 0, -4.5)
     for i, m in enumerate(('a5', 'g5', 'f5', 'd5', 'c5', 'a4', 'g4')):
-        s.note(xylophone, m, .0635 * (i + 1), -4 - .5 * i, .7)
+        s.note(xylophone, m, .07 + i * .062, -8.5 - .3 * i, .7)
+    s.add(noise_sweep(s.rng, .65, ((0, 1000), (1, 370)), 120, ((0, .5), (.15, 1), (1, 0))), .05, -16)

@@ -180,10 +180,10 @@ def page(s):
 
 @effect(2.8, -1, .2)
 def applause(s):
-    for _ in range(30):                                    # people, who stop one after the other
-        f, pause, level = s.rng.uniform(650, 1500), s.rng.uniform(.2, .28), s.rng.uniform(-14, -4)
+    for _ in range(25):                                    # people, who stop one after the other
+        f, pause, level = s.rng.uniform(550, 1300), s.rng.uniform(.2, .28), s.rng.uniform(-14, -4)
         at, end = s.rng.uniform(.04, .24), s.rng.uniform(1.5, 2.7)
         while at < end:
-            s.add(noise_burst(int(.06 * RATE), s.rng, f, 2.2 * f, .008), at, level)
+            s.add(noise_burst(int(.06 * RATE), s.rng, f, 2.2 * f, .01), at, level)
             at += pause * s.rng.uniform(.93, 1.07)
-    s.add(noise_sweep(s.rng, 2.7, ((0, 600), (1, 600)), 350, ((0, .4), (.25, 1), (.6, .8), (1, 0))), 0, -25)
+    s.add(noise_sweep(s.rng, 2.7, ((0, 500), (1, 500)), 350, ((0, .4), (.25, 1), (.6, .8), (1, 0))), 0, -28)

@@ -1,20 +1,18 @@
 """The best card of a pack appears: a run upwards on A7, and a long chord of D major on the third beat."""
 from piece import Piece
-from score import line
+from score import comp, harmony, line, shift, voicings
 
 
 def compose():
-    p = Piece('reveal', 160, 4, 2, loop=False, tail=1.25, loudness=-18.5)
-    p.play('marimba', line("@.75 a4:.25 c#5 e g a c#6 e g r:2 |"), -25, .2, .25, looseness=.5)
-    p.play('strings', line("@.7 " + "a3+c#4+e:.25 " * 8 + "r:2 |"), -25, 0, .3, double=True, name='tremolo')
-    p.play('bass', line("@.8 a1:.5 a a a d2:2 |"), -25, 0, .1)
-    p.play('harp', line("@.9 r:2 d3+a+d4+f#+a+d5:2 |"), -22, -.2, .3, strum=.006)
-    # The chord sounds longer than the two bars.
-    p.play('horn', line("@.85 r:2 f#4:9 r:1 |"), -26, -.2, .34)
-    p.play('strings', line("@.8 r:2 f#4+a+d5:9 r:1 |"), -23.5, 0, .36, double=True, name='chord')
-    p.play('trumpet', line("@.85 r:2 d5:9 r:1 |"), -28, .1, .34)
-    p.play('glass', line("@.8 r:2 d5+f#+a+d6:2 |"), -25, .1, .45, strum=.01)
-    p.play('bells', line("@.7 r:3 a6:.5 f# | d:.5 a5 f# a d:2 |"), -23, .3, .45)
-    p.drums("S,S,S,S,SSSSB!....... |", .25, -26, 0, .25, vel=.7)
-    p.drums("..Y!. |", 1, -30, -.15, .4, vel=.8, name='cymbal')
+    p = Piece('reveal', 160, 2, 5, loop=False, tail=.5, loudness=-18.5)
+    p.play('xylophone', line("@.9 a4:.25 c#5 e g a c#6 e g |", 2), -29, .25, .25, looseness=.5)
+    p.play('bass', line("@.9 a1:.5 a a a | d2^:8 |", 2), -25.5, 0, .1, name='hit bass')
+    p.play('trumpet', line("@.9 r:2 | d5^:6 r:2 |", 2), -21, .1, .34)
+    p.play('horn', line("@.9 r:2 | f#4^:6 r:2 |", 2), -21.5, -.25, .34)
+    p.play('strings', shift(comp(voicings(harmony("D |", 6), 4, 'd4', 'a5'), [[(0, 6, 1)]], 6, .7), 4), -21, 0, .36, double=True)
+    p.play('musicbox', line("@.8 r:2 | d6:.5 f# a f# | d a5 f# a | d:4 |", 2), -26.5, .4, .45)
+    p.play('glass', line("@.75 r:2 | d5+f#+a+d6+a:8 |", 2), -24, .15, .5, strum=.022)
+    p.play('bells', line("@.9 r:2 | d4:8 |", 2), -27, -.2, .5)
+    p.drums("SSSSS!S!S!S! | B!....... |", .25, -29, 0, .25, vel=.75)
+    p.drums(".. | Y!. |", 1, -28.5, -.15, .4, vel=.9, name='brass')
     return p
