@@ -1,4 +1,4 @@
-"""Sounds of battles. Their notes are in the scale of all battle music: a c d f g."""
+"""Sounds of battles. Most use the notes a c d f g, which fit all battle music."""
 import numpy as np
 
 from audio import RATE, filtered, hz, random_for
@@ -22,7 +22,7 @@ def MatchTile(s):
 
 
 def _chime(step, note):
-    def draw(s):
+    def render(s):
         m = pitch(note)
         s.rng = random_for('effect', 'match')              # the same random details for each step
         s.add(glass(m, .3, .75, s.rng, 1.35))
@@ -33,7 +33,7 @@ def _chime(step, note):
         s.add(wood(880, .4, s.rng), 0, -20).add(paper(.5, s.rng, .015), 0, -19)
         if step > 3:                                       # longer chains sound brighter
             s.add(shards(s.rng, .22, 3 * (step - 3), 'd6', spread=1), .03, -24 + step)
-    return draw
+    return render
 
 
 for i, note in enumerate('a4 c5 d5 f5 g5 a5 c6 d6'.split()):
@@ -56,7 +56,7 @@ def SpecialDropTile(s):
 
 @effect(.9, 1, .22)
 def ExecuteSkill(s):
-    s.add(paper(.8, s.rng, .02), 0, -7).note(glass, 'a5', 0, -13, .6)  # the answer to the tap; the skill follows
+    s.add(paper(.8, s.rng, .02), 0, -7).note(glass, 'a5', 0, -13, .6)  # at once after the tap; the rest is the skill
     s.add(noise_sweep(s.rng, .26, ((0, 400), (.7, 2100), (1, 1500)), 520, ((0, .35), (.6, 1), (1, 0))), 0, -5)
     at = .15
     s.note(cimbalom, 'd3+a3+d4+f4', at, -7, .9, .6).note(glass, 'd5+a5', at, -11, .8).note(bells, 'd4', at, -17, .7)

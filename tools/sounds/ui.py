@@ -83,7 +83,7 @@ def level_up(s):
 
 
 def _star(i, note):
-    def draw(s):
+    def render(s):
         m = pitch(note)
         s.add(thump(130 + 12 * i, .13), 0, -7).add(paper(.6, s.rng, .018), 0, -12)
         s.add(glass(m, .3, .8, s.rng, 1.2), .003, -3).add(bells(m - 12, .3, .6, s.rng), .003, -13).add(musicbox(m, .3, .6, s.rng), .003, -10)
@@ -92,7 +92,7 @@ def _star(i, note):
         s.add(shards(s.rng, .2 + .07 * i, 3 + 3 * i, 'd6', (0, 4, 7, 9), 1), .04, -23 + i)
         if i == 4:
             s.add(jingles(.8, s.rng), .01, -16).note(harp, 'd4+f#4+a4+d5', 0, -10, .8, .5)
-    return draw
+    return render
 
 
 for i, note in enumerate('d5 f#5 a5 d6 f#6'.split()):

@@ -1,4 +1,4 @@
-"""Battles of the Moonlit Meadow and of dungeons: cimbalom, hand drum, fiddle and clarinet."""
+"""Battles of the Lantern Meadow and of dungeons: cimbalom, hand drum, fiddle and clarinet."""
 from piece import Piece
 from score import arpeggio, comp, harmony, line, riff, shift, span, tie, voicings
 

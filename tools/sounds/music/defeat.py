@@ -10,5 +10,5 @@ def compose():
     p.play('bassoon', line("@.66 (d3:2 c# | bb2:2 e) |"), -25.5, .2, .28)
     p.play('musicbox', line("@.5 r:4 | r:1 bb5:.5 g:.5 e:2 |"), -28, .3, .5)
     p.play('pizz', comp(voicings(h, 3, 'd3', 'f4'), [[(0, .5, 1), (2, .5, .8)]], vel=.6), -28, -.3, .3, strum=.02)
-    p.drums("D...... . | D,...D,... |".replace(". .", ".."), .5, -31, 0, .3, vel=.5)
+    p.drums("D....... | D,...D,... |", .5, -31, 0, .3, vel=.5)
     return p

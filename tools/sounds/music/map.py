@@ -30,7 +30,7 @@ def compose():
     p.play('musicbox', line("""@.42 r:2.5 f6:.5 c a5 | r:4 | r:2 e6:.5 c a5 c6 | r:4 | r | r | r:2 c6:.5 f a f | r:4 |""", at=96)
            + line("@.4 r:2 c6:.5 a5 f a |", at=60), -30, .45, .4)
     p.play('strings', tie(comp(span(v3, 17, 24), [[(0, 2, 1), (2, 2, 1)]], vel=.4)), -31, 0, .35, name='pad', double=True)
-    p.drums("w.W.w.W. w.W.w.Ww " * 8 + "w.W.w.W. w.W.w.Ww " * 8, .5, -33, -.25, .25, vel=.5, name='feet')
+    p.drums("w.W.w.W. w.W.w.Ww " * 16, .5, -33, -.25, .25, vel=.5, name='feet')
     p.drums("x,xx,x x,xx,x " * 32, .5, -38, .4, .2, vel=.45, name='shaker')
     p.drums("D...t.D. D...t.tt " * 16, .5, -30, .05, .2, vel=.5, name='hand', fader=((0, -3), (8, 0), (32, 0)))
     return p

@@ -34,7 +34,7 @@ def compose():
     roll = "S!.S,S,S.S.S!.S,S,S.S,S, | S!.S,S,S.S.S!S,S,S,S.S.  |"
     p.drums(roll * 10, .25, -28, .12, .2, vel=.56, name='toy snare')
     p.drums("S,.......S,..S,S,... | S,.......S,...S,.S,. |" * 4, .25, -33, .12, .24, at=80, vel=.5, name='snare soft')
-    p.drums(roll * 2 + roll * 4, .25, -27.5, .12, .2, at=112, vel=.6, name='toy snare')
+    p.drums(roll * 6, .25, -27.5, .12, .2, at=112, vel=.6, name='toy snare')
     p.drums("B.T. | B.TT |" * 10 + "B... | B... |" * 4 + "B.T. | BTBT |" + "BTBT | TTTT |" + "B.T. | B.TT |" * 4, 1, -27, -.05, .22, vel=.64, name='big')
     p.drums("Y... |" + ".... |" * 7 + "Y... |" + ".... |" * 7 + "j... | .... |" * 4 + "Y... |" + ".... |" * 3 + "Y... |" + ".... |" * 7, 1, -37, -.3, .4, at=16, vel=.62, name='brass')
     return p

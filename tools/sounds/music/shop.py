@@ -13,7 +13,7 @@ def compose():
         d':.5 f' a' c6' b5^':1 r |""") + line("""@.5 r:4 | r | r | r | @.66 e5':.5 g' c6' b5' g' a' f' e' | (f#:.5 a) c6' a5' (b:.5 d6) f' d' |
         c6^':1 r:.5 c':.5 (eb:.5 c) ab5' f#' | g':1 r:2 (d5:.5 d#) |""", at=32), -23.5, .2, .22)
     p.play('bassoon', line("""@.72 (a3:1 c4:.5 e) d' c' b3' a' | (g#:1 b:.5 d4) e' d' b3' g#' | (g:1 c4:.5 e) g' e' c' g3' | (f#:1 a:.5 c4) (c:.5 b3 a g) |""", at=32)
-        + line("""@.5 r:3 (g2:.5 b) | c3':1 r:3 | r:4 | r:2 (g2:.5 a b c#3) | d':1 r:3 | r:4 | r | r:2 g2':.5 g' (b a) |""")[2:] , -24.5, -.25, .2)
+        + line("""@.5 r:4 | c3':1 r:3 | r:4 | r:2 (g2:.5 a b c#3) | d':1 r:3 | r:4 | r | r:2 g2':.5 g' (b a) |"""), -24.5, -.25, .2)
     p.play('bass', line("""@.7 c2:1 g c g | d:1 a g b1 | c2:1 g a e | d:1 f# g d | c:1 g c e | f:1 a b g# | g:1 e a c# | d:1 a g f |
         a:1 e a e | g#:1 e b e | g:1 e c e | f#:1 a f a | c:1 g a e | d:1 a g d | c:1 c ab ab | g:1 d b1 g |"""), -24.5, 0, .1)
     p.play('pizz', comp(v3, [[(.5, .3, .8), (1.5, .3, 1), (2.5, .3, .8), (3.5, .3, 1)]], vel=.6), -27, -.1, .22, strum=.004)

@@ -29,6 +29,7 @@ def compose():
            + line("""@.55 d5:.5 f a f d f | c# e a e c# e | c e a e c e | b4 d5 g d b4 d5 | bb4 d5 g d bb4 d5 | c# e a e c# e | d f a f d f | e:.5 c# a4 b c#5 e |""", 3, at=156), -27, .3, .24, name='thorns')
     p.play('harpsichord', line("""@.55 bb5:.5 a g d bb4 d5 | a:.5 g f d a4 d5 | g:.5 f e bb4 g bb | a:.5 c#5 e g e c# |""", 3, at=228), -27, -.12, .22, name='out of the maze')
     p.play('armonica', line("""@.5 r:3 | a5 | a | g | g | g | a | g |""", 3, at=156), -28.5, .1, .45)
+    # The tune of the harpsichord without its ornaments
     p.play('fiddle', line("@.6 " + re.sub(r"(\S+):.25 \S+ \S+:.5", r"\1:1", a + end).replace("'", ""), 3, at=180), -26.5, .2, .26)
     p.play('guitar', arpeggio(span(v4, 1, 36, 3) + span(v4, 61, 80, 3), [0, 2, 1, 3, 1, 2], .5, .5, 1.4, 1.2), -29.5, -.35, .18, name='continuo')
     p.play('harpsichord', comp(span(v3, 1, 20, 3) + span(v3, 37, 44, 3) + span(v3, 61, 80, 3), [[(0, .8, 1)], [(2, .4, .6)]], 3, .55), -30, -.2, .2, strum=.018, name='left hand')
