@@ -75,7 +75,7 @@ def highcut(f, corner, order=2):
     return 1 / np.sqrt(1 + (f / corner) ** (2 * order))
 
 
-# ---------------------------------------------------------------- one-shot helpers
+# ---------------------------------------------------------------- filters for short sounds
 
 def lowpass(x, fc, order=2):
     return signal.sosfilt(signal.butter(order, min(fc, RATE * .47), 'low', fs=RATE, output='sos'), x)
@@ -292,9 +292,10 @@ def read_wav(path):
 def write_ogg(path, x):
     data = pcm(x, path.name)
     # The fixed serial number (-s) makes the file the same each time.
-    subprocess.run(['oggenc', '-Q', '-r', '-B', '16', '-C', '2', '-R', str(RATE), '-q', '4', '-s', '1',
-                    '--advanced-encode-option', 'lowpass_frequency=13', '-o', str(path), '-'],
-                   input=data.tobytes(), check=True, stderr=subprocess.DEVNULL)
+    ogg = subprocess.run(['oggenc', '-Q', '-r', '-B', '16', '-C', '2', '-R', str(RATE), '-q', '4', '-s', '1',
+                          '--advanced-encode-option', 'lowpass_frequency=13', '-o', '-', '-'],
+                         input=data.tobytes(), check=True, capture_output=True).stdout
+    path.write_bytes(ogg)
 
 
 def read_ogg(path):

@@ -7,7 +7,7 @@ from scipy.fft import next_fast_len, rfft
 
 from audio import RATE, compress, convolve, cut_below_40, db, filtered, limit, lufs, random_for, room_response, saturate
 from instruments import DRUMS, STRUCK, SUSTAINED, body_response, register_gain, render_phrase, tone_curve
-from score import ScoreError
+from score import ScoreError, check_bar
 
 
 @lru_cache(maxsize=6000)
@@ -62,9 +62,9 @@ class Piece:
         if instrument not in STRUCK and instrument not in SUSTAINED:
             raise ScoreError(f"there is no instrument '{instrument}', but {', '.join(sorted([*STRUCK, *SUSTAINED]))}")
         name = name or instrument
-        late = sum(n.beat > self.beats - 1e-6 for n in notes)
-        if late:
-            raise ScoreError(f"{name}: {late} notes start after the end of the piece")
+        last = max((n.beat for n in notes), default=0)
+        if last > self.beats - 1e-6:
+            raise ScoreError(f"the last note is in bar {int(last / self.metre + 1e-6) + 1}, but the piece has {self.beats / self.metre:g} bars")
         self.parts.setdefault(name, []).extend(notes)
         for side in ((-1, 1) if double else (0,)):
             rng = random_for(self.name, name, side, len(self._placed))
@@ -80,25 +80,22 @@ class Piece:
               name='drums', vel=.7, kit=DRUMS):
         """Adds drums. `step` is the length of a letter in beats, and `at` the beat on which the pattern starts."""
         rng = random_for(self.name, name, pattern[:40], len(self._placed))
-        sound, t, drift, bar, start = np.zeros(self._length), at, 0.0, 1, at
-        for symbol in re.findall(r"[^\s!,|][!,]?|\|", pattern + '|'):
-            if symbol == '|':
-                if abs((t - start) / self.metre - round((t - start) / self.metre)) > 1e-6:
-                    text = ' '.join(pattern.split('|')[bar - 1].split())
-                    raise ScoreError(f"drums '{name}': bar {bar} has {t - start:g} beats instead of {self.metre}: {text}")
-                bar, start = bar + 1, t
-                continue
-            if symbol[0] != '.':
-                if symbol[0] not in kit:
-                    raise ScoreError(f"drums '{name}': there is no drum '{symbol[0]}', but {' '.join(kit)}")
-                drift = .7 * drift + rng.normal(0, .0022 * looseness)
-                v = vel * (1.25 if symbol.endswith('!') else .6 if symbol.endswith(',') else 1) * rng.uniform(.9, 1.08)
-                v *= 1.06 if abs(t % self.metre) < 1e-6 else .97 if t % 1 < 1e-6 else .9
-                stroke = _stroke(kit[symbol[0]], symbol[0], int(round(np.clip(v, .1, 1) * 10)), int(rng.integers(5)))
-                self._add(sound, stroke * (.3 + .7 * v), float(self._seconds(t)) + drift + rng.normal(0, .0015 * looseness))
-            t += step
+        sound, t, drift = np.zeros(self._length), at, 0.0
+        for number, bar in enumerate(pattern.split('|'), 1):
+            start = t
+            for symbol in re.findall(r"[^\s!,][!,]?", bar):
+                if symbol[0] != '.':
+                    if symbol[0] not in kit:
+                        raise ScoreError(f"there is no drum '{symbol[0]}', but {' '.join(kit)}")
+                    drift = .7 * drift + rng.normal(0, .0022 * looseness)
+                    v = vel * (1.25 if symbol.endswith('!') else .6 if symbol.endswith(',') else 1) * rng.uniform(.9, 1.08)
+                    v *= 1.06 if abs(t % self.metre) < 1e-6 else .97 if t % 1 < 1e-6 else .9
+                    stroke = _stroke(kit[symbol[0]], symbol[0], int(round(np.clip(v, .1, 1) * 10)), int(rng.integers(5)))
+                    self._add(sound, stroke * (.3 + .7 * v), float(self._seconds(t)) + drift + rng.normal(0, .0015 * looseness))
+                t += step
+            check_bar(number, bar, t - start, self.metre)
         if t > self.beats + 1e-6:
-            raise ScoreError(f"drums '{name}' end {(t - self.beats) / self.metre:g} bars after the end of the piece")
+            raise ScoreError(f"the drums end in bar {int(np.ceil(t / self.metre - 1e-6))}, but the piece has {self.beats / self.metre:g} bars")
         self._place(name, filtered(sound, tone_curve('drums', eq)), level, pan, reverb, fader)
 
     def mix(self):
