@@ -63,6 +63,16 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartMissionRequest(Missions[2]) { TeamIndex = 0, GroupIndex = 0 }));
     }
 
+    /// <summary>The content can be newer than the game.</summary>
+    [Fact]
+    public void The_banner_shows_another_stage_if_the_game_lacks_that_of_the_dungeon()
+    {
+        Data.Assets["stages/prop_cellar"].AssetPath = "stages/new";
+        Open(new ActivityMapModel());
+        Open(new DungeonQuestSceneModel(Dungeon));
+        Driver.Until(() => Driver.Below<StageWindow>().Single().Object.GetAllBelow<AsyncImage>().Any(), "a stage");
+    }
+
     /// <summary>Its screen also closes then.</summary>
     [Fact]
     public void A_dungeon_that_names_an_event_is_only_open_during_it()
