@@ -16,10 +16,10 @@ public sealed class IntervalKitchen : DungeonChapter
         Serves(Mission("interval_kitchen_1", "Tea for Three", Water, level: 17, "They heal every third turn")
             .Wave("teapot_frog", "soap_jelly", "teapot_frog").Wave("teapot_frog", "teapot_frog", "teapot_frog"), cordials: 3).FirstWin(Currency(Currencies.Stamina, 20));
         Serves(Mission("interval_kitchen_2", "Popcorn Weather", Fire, level: 19, "The board heats up")
-            .Wave("teapot_frog", "popcorn_cart", "teapot_frog").Wave("soap_jelly", "popcorn_cart", "soap_jelly", "popcorn_cart")
+            .Wave("teapot_frog", "popcorn_cart", "teapot_frog").Wave("popcorn_cart", "soap_jelly", "popcorn_cart", "soap_jelly")
             .Rule("Popcorn Weather", "Every other turn 3 gems turn into fire gems.", "convert_fire", "TurnEnd", Turn("3", Fire), ReadyAgainAfter(2)), cordials: 4).FirstWin(Currency(Currencies.Gems, 10));
         Serves(Mission("interval_kitchen_3", "Too Many Cooks", Fire, level: 15, "Three or more hit harder")
-            .Wave("stove_boxer", "matchbox_twins").Wave("matchbox_twins", "stove_boxer", "teapot_frog", "matchbox_twins")
+            .Wave("stove_boxer", "matchbox_twins").Wave("stove_boxer", "matchbox_twins", "teapot_frog", "matchbox_twins")
             .Rule("Too Many Cooks", "While there are three or more of them, they hit {0.multiply:%} harder.", "attack_up", "TurnEnd, EnemyCountGreaterEqual(3)", Embolden("0.4")), cordials: 5).FirstWin(Currency(Currencies.Stamina, 30));
         Serves(Mission("interval_kitchen_4", "The Washing-Up", Water, level: 17, "No fire gems")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly", "scissor_crab").Wave("scissor_crab", "soap_jelly", "scissor_crab", "soap_jelly").Gems(Earth, Water, Light, Dark), cordials: 6).FirstWin(Currency(Currencies.Gems, 15));
