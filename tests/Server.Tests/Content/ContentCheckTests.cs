@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using QV.Config;
 using QV.Content;
 using QV.Server;
@@ -326,17 +327,21 @@ public class ContentCheckTests
             Hero("tansy");
         }
 
-        private new void Hero(string id) => Data.Heroes[id] = new() { HeroId = id };
+        public int LastLine { get; private set; }
+
+        private void Hero(string id, [CallerLineNumber] int line = 0)
+        {
+            LastLine = line;
+            Data.Heroes[id] = new() { HeroId = id };
+        }
     }
 
     [Fact]
     public void An_id_that_exists_already_is_an_error_in_the_line_of_the_second_entry()
     {
-        var line = File.ReadLines(SourceFile()).Index().Last(static line => line.Item.Trim() == "Hero(\"tansy\");").Index + 1;
-        var mistake = Assert.Throws<MistakeException>(static () => Book.Write([new Twins()]));
-        Assert.EndsWith($"ContentCheckTests.cs({line}): error: there are two entries \"tansy\"", mistake.Message);
-
-        static string SourceFile([System.Runtime.CompilerServices.CallerFilePath] string file = "") => file;
+        var twins = new Twins();
+        var mistake = Assert.Throws<MistakeException>(() => Book.Write([twins]));
+        Assert.EndsWith($"ContentCheckTests.cs({twins.LastLine}): error: there are two entries \"tansy\"", mistake.Message);
     }
 
     [Fact]
