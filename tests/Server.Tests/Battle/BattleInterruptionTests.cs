@@ -122,6 +122,23 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Assert.True(Shows("GIVE UP"));
     }
 
+    /// <summary>A modal that fails removes all others.</summary>
+    [Fact]
+    public void A_battle_goes_on_and_can_be_paused_again_after_the_pause_menu_has_failed()
+    {
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        World.Type(Key.Escape);
+        Settle();
+        ModalManager.Instance.KillAllModals();
+        Driver.Pass(0.5);
+        Assert.False(World.Clock.IsPaused);
+        World.Type(Key.Escape);
+        Settle();
+        Press("RESUME");
+        PlayTurn();
+    }
+
     [Fact]
     public void A_new_session_begins_although_the_player_pauses_the_battle_behind_the_spinner()
     {

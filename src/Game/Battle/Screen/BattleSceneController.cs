@@ -14,8 +14,6 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 {
     private static readonly LocalizedString QuitFirstBattle = LocalizedString.CreateString("Next time, this battle starts over.");
 
-    private bool _isShowingPauseMenu;
-
     [Set] public required BattleController Battle { get; init; }
 
     // --- The views of the battle. All are optional.
@@ -123,9 +121,8 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <returns>Whether it opens. It doesn't above other modals and popups.</returns>
     public bool ShowPauseMenu(bool instant)
     {
-        if (!Battle.GameInProgress || !Battle.Running || _isShowingPauseMenu || _transitionInProgress) return false;
+        if (!Battle.GameInProgress || !Battle.Running || _transitionInProgress) return false;
         if (ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive || !PauseButtonGroup.ActiveInTree) return false;
-        _isShowingPauseMenu = true;
         new ModalAnswer<bool>(quit => ModalManager.Instance.PushModal(new PauseMenuModalModel
         {
             Instant = instant, LostPrice = InterruptedBattle.PriceOf(Model!), OnQuitButtonPressed = () =>
@@ -148,12 +145,8 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        if (!Battle.HasBattle || !Battle.Running) yield break;
-        if (modal.GetName() == PauseMenuModalController.ControllerName)
-        {
-            _isShowingPauseMenu = false;
-            DebugDumpBoardState();
-        }
+        if (Battle.HasBattle && Battle.Running && modal.GetName() == PauseMenuModalController.ControllerName) DebugDumpBoardState();
+        yield break;
     }
 
     protected override void OnCreated()
