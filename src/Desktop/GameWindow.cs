@@ -162,6 +162,8 @@ internal sealed unsafe class GameWindow(Options options)
         else
         {
             if (_window is not null) SDL_DestroyWindow(_window);
+            // Otherwise, SDL looks for a driver again when it first draws, and replaces the window each time, which moves it up by its title bar.
+            if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
             _window = SDL_CreateWindow("Vantorial", width, height, flags);
             if (_window is null) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
             _target = new CpuTarget(_window);
