@@ -34,7 +34,7 @@ public sealed class GachaDetailsSceneModel(string gachaOfferId) : SceneModel
 
     public int ShowcaseIndex { get; set; }
 
-    /// <summary>The screen that led here, and what it was about.</summary>
+    /// <summary>The screen that led here, and what it was about. Empty if it is unknown, as after a link.</summary>
     public string Origin { get; private set; } = "";
 
     public override Scene Scene => Scene.GachaDetails;
@@ -50,7 +50,8 @@ public sealed class GachaDetailsSceneModel(string gachaOfferId) : SceneModel
     [Place("GachaDetails")]
     public static SceneModel? Open(string id) => ConfigManager.Data.GachaOffers.ContainsKey(id) ? new GachaDetailsSceneModel(id) : null;
 
-    public override void SetOrigin(Scene scene, string info) => Origin = Analytics.SerializedScreenDetails(scene, info);
+    public override void SetOrigin(Scene scene, string info) =>
+        Origin = scene == Scene.Unknown ? "" : Analytics.SerializedScreenDetails(scene, info);
 
     /// <summary>Returns the same screen for the pack that is sold now.</summary>
     internal GachaDetailsSceneModel ForActiveOffer() => new(ActiveGachaOfferId) { Origin = Origin };

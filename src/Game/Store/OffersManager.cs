@@ -49,8 +49,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (ExplainIfLocked(offer, item)) return;
         LogNavigation($"{Scene.GachaDetails}", offer.GachaOfferId);
+        var details = new GachaDetailsSceneModel(offer.GachaOfferId);
+        if (Screen is { } shop) details.SetOrigin(shop.Scene, shop.AnalyticsDetails);
         ModalManager.Instance.ClearAllDismissibleModals();
-        SceneManager.Instance.PushScene(new GachaDetailsSceneModel(offer.GachaOfferId));
+        SceneManager.Instance.PushScene(details);
     }
 
     /// <summary>Opens the screen on which a campaign is sold.</summary>
@@ -341,7 +343,13 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <summary>The screen or modal on which the player buys.</summary>
     private static SceneModel? Screen => ModalManager.Instance.ModalController?.SceneModel ?? SceneManager.Instance.SceneController?.SceneModel;
 
-    private static string Origin => Screen is { } model ? Analytics.SerializedScreenDetails(model.Scene, model.AnalyticsDetails) : "";
+    /// <summary>Where the purchase began, for analytics. For a pack, that is the screen that led to its page.</summary>
+    private static string Origin => Screen switch
+    {
+        GachaDetailsSceneModel { Origin: not "" } page => page.Origin,
+        { } model => Analytics.SerializedScreenDetails(model.Scene, model.AnalyticsDetails),
+        null => "",
+    };
 
     private static void LogNavigation(string toScreen, string toInfo = "")
     {
