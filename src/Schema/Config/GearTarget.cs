@@ -9,7 +9,7 @@ public partial class GearTarget : IConfigSetup, ICardFilter, IComparable<GearTar
     public void Setup(Data data) => IconAsset = Type switch
     {
         GearTargetType.HeroType => Data.Link(data.Assets, data.HeroTypes[Id].IconAssetId),
-        GearTargetType.Affinity => data.Affinities.GetValueOrDefault((AffinityID)Id)?.IconAsset,
+        GearTargetType.Affinity => data.Affinities[(AffinityID)Id].IconAsset,
         _ => Data.Link(data.Assets, data.Settings.GearTargetAllIconAssetId),
     };
 
