@@ -45,12 +45,11 @@ public sealed partial class BattleView
     {
         yield return PlayPortal(wave);
         var slots = EnemyFormationUtil.GetSlots(wave.EnemyFormation);
-        var isFormed = slots.Length == wave.Enemies.Count;
-        if (!isFormed) slots = SpreadEvenly(wave.Enemies.Count);
+        if (slots.Length != wave.Enemies.Count) slots = SpreadEvenly(wave.Enemies.Count);
         yield return Preload(wave.Enemies);
 
         var chosen = ChooseIntroduction(wave);
-        yield return CreateEnemyViews(wave, slots, isFormed, chosen);
+        yield return CreateEnemyViews(wave, slots, chosen);
         if (wave.WaveType != MissionWaveType.Puzzle) CreateSkillViews(wave.Enemies);
 
         var spotlight = wave.WaveType == MissionWaveType.Boss ? HudView.Spotlight.Live() : null;
@@ -70,16 +69,15 @@ public sealed partial class BattleView
         yield return ZoomTo(HackZoom ? GvGZoom : (float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
     }
 
-    /// <param name="isFormed">Whether the slots are those of the wave's formation.</param>
     /// <param name="chosen">The enemy that is introduced, or null.</param>
-    private IEnumerator CreateEnemyViews(BattleWave wave, EnemyFormationSlot[] slots, bool isFormed, BattleEnemy? chosen)
+    private IEnumerator CreateEnemyViews(BattleWave wave, EnemyFormationSlot[] slots, BattleEnemy? chosen)
     {
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
         var setups = new List<Routine>();
         for (var i = 0; i < wave.Enemies.Count; i++)
         {
             var enemy = wave.Enemies[i];
-            if (isFormed) BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, wave.EnemyFormationId, i);
+            if (i < wave.EnemyFormation.Count) BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, wave.EnemyFormationId, i);
             var view = CreateEnemyView(enemy, slots[i]);
             view.SkipIntro = wave.WaveNumber == _battle?.FirstWaveNumber && enemy.WaveEnemy is { SkipIntro: true };
             view.HilightEnemy = enemy == chosen;

@@ -389,6 +389,19 @@ public sealed class BattleStageTests : TestWorld
         AssertCalm();
     }
 
+    [Fact]
+    public void Summoned_enemies_take_the_free_positions_of_a_small_wave()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        (Wave.EnemyFormationId, Wave.EnemyFormation) = ("three", ConfigManager.Data.EnemyFormations!["three"]);
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.Equal(2, BattleEnemySummonSlotsUtil.GetNumberAliveInFormation("three"));
+        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "sock_wolf").Waves[0].Enemies;
+        Load(summoned);
+        Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = "three" }));
+        Assert.Equal([.. Wave.Enemies, .. summoned], Enumerable.Range(0, 3).Select(static slot => BattleEnemySummonSlotsUtil.GetEnemyAtIndex(slot, "three")));
+    }
+
     [Theory]
     [InlineData("jack_in_the_box", "matchbox_twins+matchbox_twins")]
     [InlineData("pincushion+jack_in_the_box+pincushion", "matchbox_twins")]
