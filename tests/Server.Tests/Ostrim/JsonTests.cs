@@ -56,6 +56,14 @@ public sealed class JsonTests
     }
 
     [Fact]
+    public void An_error_names_the_call_that_has_logged_it()
+    {
+        var log = new OstrimLog(LogLevel.Error, new OstrimLogBufferAppender(5));
+        log.Error("wrong");
+        Assert.Matches($@"wrong\s+at {typeof(JsonTests)}\.{nameof(An_error_names_the_call_that_has_logged_it)}\(", log.ExportLogs()[0]);
+    }
+
+    [Fact]
     public void Deep_nesting_is_refused() => Assert.Throws<ParserException>(static () => JsonParser.Parse(new string('[', 1_000_000)));
 
     [Fact]
