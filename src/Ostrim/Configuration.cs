@@ -27,7 +27,7 @@ public sealed record Configuration(string ApplicationId, string ApiKey, OstrimEn
     /// <summary>Where the log is written. By default, to the log of the world.</summary>
     public IOstrimLogAppender? OstrimLogAppender { get; init; }
 
-    /// <summary>The number of lines that <see cref="IOstrimSdk.ExportLogs"/> returns.</summary>
+    /// <summary>The number of lines that are kept for <see cref="IOstrimSdk.ExportLogs"/>.</summary>
     public int MaxLogsInBuffer { get; init; }
 
     /// <summary>Gets the player's test buckets whenever they change. If it isn't set, the SDK doesn't ask.</summary>

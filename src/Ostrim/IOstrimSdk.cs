@@ -27,7 +27,7 @@ public interface IOstrimSdk
 
     OstrimSdkStatus GetStatus();
 
-    /// <summary>Returns the newest lines of the log, oldest first, if the configuration asks for a buffer.</summary>
+    /// <summary>Returns the lines in the buffer of the log, oldest first, then those of an own <see cref="IOstrimLogExporter"/>, if there are any.</summary>
     string[] ExportLogs();
 
     /// <summary>Deletes all events and purchases that wait.</summary>

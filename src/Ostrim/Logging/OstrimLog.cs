@@ -27,7 +27,7 @@ internal sealed class OstrimLog(LogLevel level, params IOstrimLogAppender[] appe
 
     public void Fatal(string format, params object?[] args) => Write(LogLevel.Fatal, format, args);
 
-    public string[] ExportLogs() => [.. appenders.OfType<OstrimLogBufferAppender>().SelectMany(static buffer => buffer.ExportLogs())];
+    public string[] ExportLogs() => [.. appenders.OfType<IOstrimLogExporter>().SelectMany(static appender => appender.ExportLogs())];
 
     private void Write(LogLevel wanted, string format, object?[] args)
     {

@@ -5,7 +5,7 @@ using System.Globalization;
 namespace Quorvik.Ostrim;
 
 /// <summary>Keeps the newest lines for an export.</summary>
-internal sealed class OstrimLogBufferAppender(int bufferSize) : IOstrimLogAppender
+internal sealed class OstrimLogBufferAppender(int bufferSize) : IOstrimLogAppender, IOstrimLogExporter
 {
     private readonly ConcurrentQueue<string> _lines = new();
 
@@ -17,7 +17,6 @@ internal sealed class OstrimLogBufferAppender(int bufferSize) : IOstrimLogAppend
             $"[{DateTime.UtcNow:yyyy-MM-ddTHH:mm:ssZ}] [{Environment.CurrentManagedThreadId}] [{entry.Level}] : {entry.Text}{stack}"));
     }
 
-    /// <summary>Returns the lines, oldest first, and keeps them.</summary>
     public string[] ExportLogs() => [.. _lines];
 
     /// <summary>Leaves out the calls of the log itself. Their number varies, since the compiler can merge them.</summary>
