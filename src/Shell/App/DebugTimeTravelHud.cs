@@ -19,7 +19,7 @@ public sealed class DebugTimeTravelHud : Component, IUpdate
         if (now.Ticks / TimeSpan.TicksPerSecond == _second) return;
         _second = now.Ticks / TimeSpan.TicksPerSecond;
         var isOn = World.Service<StoredSettings>().GetInt(DebugHudCategory.DEBUG_HUD_KEY, 1) != 0;
-        ShowTime(now, isOn);
+        ShowTime(now, isOn && DebugOptions.ShowDebugOptions);
         ShowMemory(MemoryLogger.Instance, isOn);
     }
 

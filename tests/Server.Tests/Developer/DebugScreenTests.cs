@@ -311,6 +311,18 @@ public sealed class DebugScreenTests : ScreenTest
         }, "the next day");
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Only_developers_read_above_all_pages_that_the_game_travels_in_time(int setting)
+    {
+        World.Service<StoredSettings>().Set(DebugOptions.Setting, setting);
+        Open(NavigationUtil.Need("MainMenu"));
+        DebugTimeTravelManager.Instance.StartTimeTravelUtc(World.Clock.UtcNow);
+        Driver.Pass(2);
+        Assert.Equal(setting == 1, Driver.Below<Label>().Any(static label => label.Text.EndsWith("UTC - Solo", StringComparison.Ordinal)));
+    }
+
     [Fact]
     public void A_journey_of_half_a_minute_is_not_taken_for_a_delay()
     {
