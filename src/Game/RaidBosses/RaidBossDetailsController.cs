@@ -73,9 +73,9 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         {
             // After a boss of a series, the next one follows.
             if (Boss.MultiBossParent?.Current is { } next && next.Id != Boss.Id) Model!.RaidBossInstance = new(next);
-            var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision }, muteError: true);
+            var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision });
             yield return details;
-            // Without an answer, the screen shows what is known.
+            // If the server refuses it, the screen shows what is known.
             Observed.RaidBossDidChange(details.Payload?.RaidBoss, details.Payload?.Participants, sourceId: null, playersToRally: null);
         }
         // Others may have fought while another screen was open.

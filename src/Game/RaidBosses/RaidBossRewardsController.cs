@@ -72,7 +72,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         }
         // The list doesn't know who has fought.
         if (!Observed.NeedsRefresh && Observed.Participants.Count > 0) yield break;
-        var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Shown.Id) { Revision = Shown.Revision }, muteError: true);
+        var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Shown.Id) { Revision = Shown.Revision });
         yield return details;
         Observed.RaidBossDidChange(details.Payload?.RaidBoss, details.Payload?.Participants, sourceId: null, playersToRally: null);
     }

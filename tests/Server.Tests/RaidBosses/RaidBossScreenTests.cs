@@ -579,6 +579,26 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         static ScrollView Page() => ((RaidBossDetailsController)SceneManager.Instance.SceneController!).Page;
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_pages_of_a_boss_name_its_participants_although_the_server_was_away(bool showsRewards)
+    {
+        World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);
+        OpenBoss(Boss);
+        Press("MASSIVE ATTACK");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Game.Server.Faults.Inject(FaultKind.Unavailable, "rb/details", times: 99);
+        var boss = new RaidBossObservable(Me.RaidBosses!.Single());
+        SceneManager.Instance.PushScene(showsRewards
+            ? new RaidBossRewardsModel { RaidBossObservable = boss } : new RaidBossDetailsModel { RaidBossInstance = boss });
+        Driver.Until(() => Shows("RETRY"), "the notice");
+        Game.Server.Faults.Clear();
+        Press("RETRY");
+        Assert.True(Shows("1 battle"));
+    }
+
     [Fact]
     public void The_next_boss_of_a_series_follows_when_the_rewards_are_claimed()
     {
