@@ -10,6 +10,7 @@ namespace QV;
 public sealed partial class RaidBossDetailsController : SceneController<RaidBossDetailsModel>, IStaticLocalizer
 {
     private (List<RBParticipant> Players, bool IsOngoing) _shown;
+    private bool _isComplete;
     private RaidBossInstanceViewAnimator _stats = null!;
 
     [Set] public required ScrollView Page { get; init; }
@@ -41,6 +42,9 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     [Set] public required Label ResultsText { get; init; }
 
     [Set] public required TeamPanel Team { get; init; }
+
+    /// <summary>Visible if the boss has skills that players may know.</summary>
+    [Set] public required SceneObject SkillsHeading { get; init; }
 
     /// <summary>Contains a row for each skill of the boss.</summary>
     [Set] public required SceneObject Skills { get; init; }
@@ -121,7 +125,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     }
 
     /// <summary>The page has its full height when the first team is shown.</summary>
-    public override void RestoreScrollPosition() => StartRoutine(RestoreScrollPositionWhen(() => Skills.Children.Count > 0));
+    public override void RestoreScrollPosition() => StartRoutine(RestoreScrollPositionWhen(() => _isComplete));
 
     /// <summary>Stores the selected team as the default one for this boss.</summary>
     public override IEnumerator ControllerWillDisappear() => Team.KeepChoice();
@@ -198,6 +202,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     {
         foreach (var button in BattleButtons) button.Object.Need<DarkenButton>().Disabled = !Team.HasHeroes;
         ShowSkills();
+        _isComplete = true;
     }
 
     /// <summary>Shows which heroes and relics of the team counter the boss's skills.</summary>
@@ -205,6 +210,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     {
         var (player, team) = (ProfileManager.Player!, Team.Team);
         var skills = new BattleEnemy(ConfigManager.Data, ConfigBoss).IntelUiSkills;
+        SkillsHeading.Active = skills.Count > 0;
         while (Skills.Children.Count < skills.Count) Skills.Make(SkillTemplate);
         foreach (var (row, skill) in Skills.Children.Zip(skills))
             row.Need<RaidBossIntelSkillView>().Setup(skill, team?.GetEquippedHeroes(player.Heroes ?? []) ?? [],

@@ -575,8 +575,6 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         SceneManager.Instance.LoadSceneRecordStack(history);
         Settle();
         Assert.Equal(Place, Page().VerticalNormalizedPosition, 0.02f);
-
-        static ScrollView Page() => ((RaidBossDetailsController)SceneManager.Instance.SceneController!).Page;
     }
 
     [Theory]
@@ -597,6 +595,20 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Server.Faults.Clear();
         Press("RETRY");
         Assert.True(Shows("1 battle"));
+    }
+
+    [Fact]
+    public void The_page_of_a_boss_without_skills_has_no_heading_for_them_and_keeps_its_scroll_position()
+    {
+        const float Place = 0.4f;
+        foreach (var skill in new BattleEnemy(Data, Data.RaidBosses[Boss]).IntelUiSkills) skill.HideInUi = true;
+        OpenBoss(Boss);
+        Page().VerticalNormalizedPosition = Place;
+        Open(new HeroTestModel());
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Place, Page().VerticalNormalizedPosition, 0.02f);
+        Assert.Equal((false, true), (Shows("ENEMY SKILLS"), Shows("PLAYERS")));
     }
 
     [Fact]
@@ -700,6 +712,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         boss.Participants.AddRange(player.Game.Bots.Skip(skipped).Take(count).Select(bot => new RBParticipant(bot.Card, battles, rallied: battles == 0)));
         boss.CopyTo(player);
     });
+
+    private static ScrollView Page() => ((RaidBossDetailsController)SceneManager.Instance.SceneController!).Page;
 
     private void OpenBoss(string id)
     {
