@@ -210,6 +210,24 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.Equal([50], events.Select(entry => entry.TeamHealthChange?.ChangeAsDouble).Where(change => change is > 0 and <= 100).Distinct());
     }
 
+    [Fact]
+    public void Enemies_that_turn_attacks_into_healing_never_have_more_than_their_full_health()
+    {
+        var data = _book.Data;
+        data.EnemySkills["thirst"] = Members.Complete(new EnemySkill
+        {
+            IconAssetId = data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.EnemyTriggers("Always"),
+            SkillEffects = [Shorthand.Effect("ActiveTurns(-1)"), Shorthand.Effect("ConvertDamage(-1, value=-2)")],
+        });
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.HealthAsDouble) = (["thirst"], 1000);
+        data.Missions.Values.First().TurnLimit = 4;
+        data.Setup();
+        Assert.False(_battle.Play(() => Mission(level: 0, 1), seed: 1));
+        var changes = _battle.Battle.Pow.Ledger.Select(static entry => entry.EnemyHealthChange).OfType<EnemyHealthChange>().ToList();
+        Assert.Contains(changes, static change => change.ChangeAsDouble > 0);
+        Assert.Equal(_battle.Battle.Waves[0].Enemies[0].MaxHealthPoints, changes.Max(static change => change.StartingValueAsDouble));
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 1, 1)]

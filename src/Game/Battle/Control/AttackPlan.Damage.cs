@@ -155,7 +155,8 @@ internal sealed partial class AttackPlan
             .Sum(static group => Math.Min(group.Key.AttackHealthPoints, group.Sum(static attack => attack.AttackPoints)));
     }
 
-    public void PresimulateAttack(GamerAttackData attack) => attack.Enemy!.AttackHealthPoints -= attack.AttackPoints;
+    public void PresimulateAttack(GamerAttackData attack) =>
+        attack.Enemy!.AttackHealthPoints = Math.Min(attack.Enemy.AttackHealthPoints - attack.AttackPoints, attack.Enemy.MaxHealthPoints);
 
     public void PresimulateAttacks(List<GamerAttackData> attacks)
     {
@@ -171,7 +172,8 @@ internal sealed partial class AttackPlan
         attack.StartingHP = enemy.CurrentHealthPoints;
         attack.Source?.SetTarget(enemy);
         Battle.POWEnemyHealthChange(enemy, attack.StartingHP, -attack.AttackPoints, attack.Source, attack.Hero);
-        enemy.CurrentHealthPoints = Math.Max(enemy.CurrentHealthPoints - attack.AttackPoints, 0);
+        // Some enemies turn attacks into healing.
+        enemy.CurrentHealthPoints = Math.Clamp(enemy.CurrentHealthPoints - attack.AttackPoints, 0, enemy.MaxHealthPoints);
         return enemy.CurrentHealthPoints <= 0;
     }
 
