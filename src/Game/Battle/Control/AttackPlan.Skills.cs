@@ -77,7 +77,7 @@ internal sealed partial class AttackPlan
         if (result > 0) attack.AttackPoints += Math.Ceiling(result);
         else if (result < 0)
         {
-            var healing = new GamerAttackData(attack) { FlyoffStyle = "OldFlyoff", Flyoff = "" };
+            var healing = new GamerAttackData(attack) { FlyoffStyle = GamerAttackData.OldFlyoff, Flyoff = "" };
             healing.AttackPoints = healing.FlyoffPoints = Math.Floor(result);
             healingSink(healing);
         }

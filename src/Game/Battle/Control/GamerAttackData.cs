@@ -5,6 +5,9 @@ namespace QV;
 /// <summary>One attack of one team hero on one enemy: the controller applies it, the views show it.</summary>
 public sealed partial class GamerAttackData
 {
+    /// <summary>The style of attacks that bring their own text, such as the healing parts that are split off an attack.</summary>
+    public const string OldFlyoff = "OldFlyoff";
+
     public GamerAttackData() { }
 
     /// <summary>Creates a copy without the formula's terms, which only apply to the original.</summary>
@@ -71,9 +74,10 @@ public sealed partial class GamerAttackData
     /// <summary>The skill that made the attack, or null.</summary>
     public BattleHeroSkill? Source { get; set; }
 
-    /// <summary>"OldFlyoff" marks the negative (healing) parts that are split off an attack.</summary>
+    /// <summary>The style of the number, or null for the usual one.</summary>
     public string? FlyoffStyle { get; set; }
 
+    /// <summary>The text that is shown in the style <see cref="OldFlyoff"/>.</summary>
     public string? Flyoff { get; set; }
 
     /// <summary>Whether the effect starts from a random hero.</summary>

@@ -94,6 +94,8 @@ internal sealed partial class SkillActions
             }
         }
         hit.FlyoffPoints = hit.AttackPoints;
+        // The text of the skill would hide why a hit does no damage.
+        if (hit is { Flyoff: not null, AttackPoints: > 0 }) hit.FlyoffStyle = GamerAttackData.OldFlyoff;
         return hit;
     }
 

@@ -92,7 +92,7 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
             if (mod.Stat != EnemyStat.RES || !mod.Owner.Activated) continue;
             if (mod.Owner.SkillDesc.SkillEffects!.Find(effect => effect.Type == SkillEffectType.FlyOff) is not { } flyoff) continue;
             if (!string.IsNullOrEmpty(flyoff.FlyoffId)) data.FlyoffStyle = flyoff.FlyoffId;
-            else (data.FlyoffStyle, data.Flyoff) = ("OldFlyoff", string.IsNullOrEmpty(flyoff.Event) ? mod.Owner.Description : flyoff.Event);
+            else (data.FlyoffStyle, data.Flyoff) = (GamerAttackData.OldFlyoff, string.IsNullOrEmpty(flyoff.Event) ? mod.Owner.Description : flyoff.Event);
             return;
         }
     }

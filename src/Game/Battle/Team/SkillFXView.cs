@@ -10,9 +10,6 @@ namespace QV;
 /// </summary>
 public sealed class SkillFXView : Component
 {
-    /// <summary>Marks split-off parts of an attack, which bring their own text.</summary>
-    private const string OldFlyoff = "OldFlyoff";
-
     private readonly List<Machine> _machines = [];
 
     /// <summary>The indexes of the machines that take part in attacks.</summary>
@@ -116,7 +113,7 @@ public sealed class SkillFXView : Component
     {
         if (attack.FlyoffPoints == 0 && format.FlyoffFormatId == FlyoffFormat.DefaultKey) return "";
         var (affinity, skill) = (_skillAttackStrings["heroaffinity"], _skillAttackStrings.GetValueOrDefault("skill", ""));
-        var text = attack.FlyoffStyle != OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, skill)
+        var text = attack.FlyoffStyle != GamerAttackData.OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, skill)
             : Util.Format((attack.Flyoff ?? "").Replace("{damage", "{0").Replace("{heroaffinity", "{1").Replace("{skill", "{2"),
                 attack.FlyoffPoints, affinity, skill);
         return attack.IsCritical ? text + "!" : text;

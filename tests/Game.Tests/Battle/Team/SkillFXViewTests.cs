@@ -95,6 +95,27 @@ public sealed class SkillFXViewTests : SkillBattle
         Assert.Equal(format, machine.GetMachineVar("flyoffFormat"));
     }
 
+    [Theory]
+    [InlineData(AffinityID.Any, "Boo! 10")]
+    [InlineData(AffinityID.Water, "SHIELDED")]
+    public void The_text_of_a_skill_flies_off_with_its_damage(AffinityID limit, string text)
+    {
+        var damage = Effect(SkillEffectType.Damage, 10);
+        if (limit != AffinityID.Any) damage.Affinity = limit;
+        HeroSkill("skill", SkillTriggerType.TeamDamageDealt, new(SkillEffectType.FlyOff) { Announce = new() { Value = "Boo! {damage:N0}" } }, damage);
+        var shielded = new FlyoffFormat("", "", 0, new() { Value = "SHIELDED" }, AffinityID.Any, AffinityID.Any, false, false, true) { RangeMaxAsDouble = -1 };
+        Data.FlyoffFormats["shielded"] = shielded;
+        shielded.Setup(Data, "shielded");
+        Open(copies: 1);
+        Give(Ann, "skill");
+        var hits = new Hits();
+        Controller.AddObserver(hits);
+        Happen(SkillTriggerType.TeamDamageDealt);
+        var machine = _effect.GetBelow<Machine>()!;
+        _view.PrepareSkillAttack(machine, Assert.Single(hits.Attacks));
+        Assert.Equal(text, machine.GetMachineVar("particleText"));
+    }
+
     private sealed class Hits : IBattleControllerObserver
     {
         public List<GamerAttackData> Attacks { get; } = [];
