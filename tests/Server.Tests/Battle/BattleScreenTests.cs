@@ -1,4 +1,5 @@
 using System.Numerics;
+using QV.Content;
 using QV.Profile;
 using QV.Protocol.Battle;
 using QV.Protocol.GuildWar;
@@ -186,6 +187,32 @@ public sealed class BattleScreenTests : BattleScreenTest
 
         (Vector2 Min, Vector2 Max) Place(SceneObject part) =>
             (World.Renderer.ToScreen(part.Rect, part.Rect.Box.Min), World.Renderer.ToScreen(part.Rect, part.Rect.Box.Max));
+    }
+
+    /// <param name="count">0 for all heroes.</param>
+    [Theory]
+    [InlineData(false, 1, 1)]
+    [InlineData(false, 0, 5)]
+    [InlineData(true, 1, 1)]
+    [InlineData(true, 0, 5)]
+    public void Skills_put_their_icon_on_as_many_heroes_as_they_say(bool isEnemys, int count, int marked)
+    {
+        var (skill, foeSkill) = (Data.Skills["very_large_shield"], Data.EnemySkills.Values.First());
+        (skill.SkillTriggers, foeSkill.SkillTriggers) = (Shorthand.Triggers("TurnBegin"), Shorthand.EnemyTriggers("PlayerTurnBegin"));
+        skill.SkillEffects = foeSkill.SkillEffects = [Shorthand.Effect($"HeroIcon(pictures/icons/status/shield, count={count})"), Shorthand.Effect("Event(x)")];
+        foeSkill.AssetIds = skill.AssetIds;
+        skill.Setup(Data, skill.SkillId!);
+        foeSkill.Setup(Data, foeSkill.EnemySkillId!);
+        foreach (var enemy in Data.Enemies.Values) (enemy.SkillIds, enemy.HealthAsDouble) = (isEnemys ? [foeSkill.EnemySkillId!] : [], 1e9);
+        var leader = Me.GetHeroAt(0, 0, 0)!.ConfigHero;
+        if (!isEnemys) leader.AdditionalSkillIds = [skill.SkillId!];
+        leader.Setup(Data, leader.HeroId!);
+        StartMission();
+        // In the second turn, the skills choose heroes anew.
+        PlayTurn();
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(marked, Battle.Battle.TeamHeroes.Count(static hero =>
+            Battle.BattleTeamView!.GetTeamHeroView(hero)!.StatusIconContainer!.GetBelow<SkillStatusIcon>().IsAlive()));
     }
 
     [Fact]

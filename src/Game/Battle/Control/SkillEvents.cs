@@ -77,12 +77,12 @@ internal sealed partial class SkillEvents(BattleController controller) : BattleP
     }
 
     /// <summary>Adds an icon to a hero, an enemy, the board or the health bar. The views choose its position.</summary>
-    /// <param name="heroTarget">For skills of enemies that are not bound to a hero.</param>
+    /// <param name="heroTarget">For skills that are not bound to a hero. Null for the owner.</param>
     /// <param name="enemyTarget">For skills of heroes that are not bound to an enemy.</param>
     internal IEnumerator PlaceIcon(AbstractSkill skill, SkillEffect effect, BattleTeamHero? heroTarget, BattleEnemy? enemyTarget)
     {
         if (Controller.SkillScreen is not { } screen) yield break;
-        var hero = skill.HasHeroTarget ? skill.HeroTarget : (skill as BattleHeroSkill)?.Owner ?? heroTarget;
+        var hero = skill.HasHeroTarget ? skill.HeroTarget : heroTarget ?? (skill as BattleHeroSkill)?.Owner;
         var enemy = skill.HasEnemyTarget ? skill.EnemyTarget : (skill as BattleEnemySkill)?.Owner ?? enemyTarget;
         if (screen.FindIconContainer(effect, hero, enemy) is not { } container) yield break;
         var info = new Dictionary<string, object?>

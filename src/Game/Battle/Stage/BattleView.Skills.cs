@@ -159,10 +159,11 @@ public sealed partial class BattleView
     }
 
     /// <summary>Returns the newest status icon of the skill, or of its nearest ancestor.</summary>
-    public SceneObject? GetIconForEnemySkill(BattleEnemySkill skill)
+    /// <param name="place">The parent of the icon. Null for any.</param>
+    public SceneObject? GetIconForEnemySkill(BattleEnemySkill skill, SceneObject? place = null)
     {
         for (var at = skill; at is not null && _enemySkillViews.TryGetValue(at, out var view); at = at.Parent as BattleEnemySkill)
-            if (view.GetIcon() is { } icon) return icon;
+            if (view.GetIcon(place) is { } icon) return icon;
         return null;
     }
 
@@ -183,10 +184,13 @@ public sealed partial class BattleView
     {
         if (!_enemySkillViews.TryGetValue(skill, out var view)) yield break;
         info["skill"] = view;
-        if (!info.ContainsKey("Icon")) info["Icon"] = GetIconForEnemySkill(skill);
+        // A skill can have an icon in each place, such as one for every hero.
+        if (!info.ContainsKey("Icon")) info["Icon"] = GetIconForEnemySkill(skill, info.GetValueOrDefault("Container") as SceneObject);
         var target = ConfigManager.Data.Settings.RootSkillEventDispatch && info.ContainsKey("proxy") ? skill.GetRoot() : skill;
         yield return view.SkillFXEvent(target, info, _enemyViews);
         if (info.GetValueOrDefault("eventname") is not ("Deactivate" or "Dispel")) yield break;
+        // Icons look for the end of their skill once a frame, so they would stay if it starts again before.
+        if (!skill.Activated) view.RemoveIcons(skill);
         foreach (var child in skill.Children.OfType<BattleEnemySkill>().ToList())
         {
             yield return PlaySkillEvent(child, info);

@@ -62,14 +62,16 @@ public abstract class BattleSkillView : Component
         foreach (var icons in _skillIcons.Values) DestroyIcons(icons);
     }
 
-    /// <summary>The newest status icon of the first skill that has one, or null.</summary>
-    public SceneObject? GetIcon() =>
-        _skillIcons.Values.Select(static icons => icons.FindLast(static icon => icon.IsAlive())).FirstOrDefault(static icon => icon is not null);
+    /// <summary>Returns the newest status icon of the first skill that has one, or null.</summary>
+    /// <param name="place">The parent of the icon. Null for any.</param>
+    public SceneObject? GetIcon(SceneObject? place = null) =>
+        _skillIcons.Values.Select(icons => icons.FindLast(icon => icon.IsAlive() && (!place.IsAlive() || icon.Parent == place)))
+            .FirstOrDefault(static icon => icon is not null);
 
     /// <summary>Returns the effects of a skill, or null if it has none.</summary>
     protected List<SkillFXView>? FindEffects(AbstractSkill skill) => _skillFXInstances.TryGetValue(skill, out var views) && views.Count > 0 ? views : null;
 
-    protected void RemoveIcons(AbstractSkill skill)
+    public void RemoveIcons(AbstractSkill skill)
     {
         if (_skillIcons.Remove(skill, out var icons)) DestroyIcons(icons);
     }

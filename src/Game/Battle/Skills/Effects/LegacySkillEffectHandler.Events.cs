@@ -54,8 +54,11 @@ public sealed partial class LegacySkillEffectHandler
             yield break;
         }
         int count = effect.ExCount;
-        foreach (var hero in _battle.GetHeroCandidatesForSkill(effect, skill, count > 0 ? count : MostHeroes, allowKO: false))
-            yield return _controller.SkillEvents.PlaceIcon(skill, effect, hero, null);
+        // A single icon stands for what the skill does to its owner.
+        List<BattleTeamHero> heroes = count == 1 && skill is BattleHeroSkill { Owner: { ProfileHero: not null } owner }
+            ? [owner]
+            : _battle.GetHeroCandidatesForSkill(effect, skill, count > 0 ? count : MostHeroes, allowKO: false);
+        foreach (var hero in heroes) yield return _controller.SkillEvents.PlaceIcon(skill, effect, hero, null);
     }
 
     private IEnumerator PlaceEnemyIcons(AbstractSkill skill, SkillEffect effect)
