@@ -93,7 +93,7 @@ public sealed class LocalBilling : IStore
     private IEnumerator Purchase(string id)
     {
         var list = ThriftServer.Instance.Send(new BillingProductsRequest(Account), muteError: true);
-        yield return list;
+        yield return list.Blocking();
         if (list.Payload?.Products.Find(product => product.ProductId == id) is not { } product)
         {
             Events.Report("onProductPurchaseServiceUnavailable", id);

@@ -28,6 +28,19 @@ public sealed class TillTests : ScreenTest
     }
 
     [Fact]
+    public void A_spinner_shows_that_a_slow_till_is_about_to_open()
+    {
+        OpenGemStore();
+        var slow = Game.Server.Faults.Inject(Server.FaultKind.Stall, "billing/products");
+        World.Tap(Driver.Below<Label>().First(static label => label.Text == Cheapest).Object);
+        Driver.Pass(3);
+        var spinner = ChromeManager.Instance.Chrome!.WaitSpinner;
+        Assert.True(spinner.IsSpinning);
+        slow.Release();
+        Driver.Until(() => Shows("RING IT UP") && !spinner.IsSpinning, "the till");
+    }
+
+    [Fact]
     public void Large_purchases_bring_a_bonus()
     {
         OpenGemStore();
