@@ -36,6 +36,18 @@ public sealed class TemplateVisibilityTests : TemplateTest
         Assert.False(Shows(new TemplateAssetVisibilityStringEqual { StringA = "{name}", StringB = "{other}", CaseSensitive = true }));
     }
 
+    [Theory]
+    [InlineData("{left}", "5", true)]
+    [InlineData("{left}", "4", false)]
+    [InlineData("{no}", "5", false)]
+    public void Two_numbers_are_compared(string left, string right, bool isSmaller)
+    {
+        Words("words", "left=4; no=");
+        Assert.Equal(isSmaller, Shows(new TemplateAssetVisibilityNumber { LeftValue = left, Comparison = ComparisonOperation.LessThan, RightValue = right }));
+        Assert.Equal(!isSmaller,
+            Shows(new TemplateAssetVisibilityNumber { LeftValue = left, Comparison = ComparisonOperation.LessThan, RightValue = right, Invert = true }));
+    }
+
     /// <summary>The player has rank 4, that is, level 3 counted from 0.</summary>
     [Theory]
     [InlineData("", "5", "", "", false)]
