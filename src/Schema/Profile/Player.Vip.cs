@@ -11,5 +11,7 @@ public partial class Player
     /// <param name="minutes">The time without a subscription.</param>
     public int GetModifiedRaidBossCooldownMinutes(int minutes) => ShortenedForVip(minutes, Data.VipSettings.VipRaidBossShareCooldownImproveScale);
 
-    private int ShortenedForVip(int minutes, double divisor) => VipInfo is { IsStatusActive: true } ? Math.Max(1, (int)(minutes / divisor)) : minutes;
+    /// <param name="divisor">0 in a configuration that leaves it out, which changes nothing.</param>
+    private int ShortenedForVip(int minutes, double divisor) =>
+        VipInfo is { IsStatusActive: true } && divisor > 0 ? Math.Max(1, (int)(minutes / divisor)) : minutes;
 }

@@ -59,6 +59,18 @@ public sealed class ProgressTests
         Assert.False(player.HasPendingVipLevelUp);
     }
 
+    [Theory]
+    [InlineData(45, 2, 22)]
+    [InlineData(1, 3, 1)]
+    [InlineData(45, 0, 45)]
+    public void The_subscription_shortens_the_rest_of_helpers(int minutes, double divisor, int expected)
+    {
+        var player = Start(level: 0, xp: 0);
+        player.VipInfo = new(active: true, false, false);
+        _game.Data.VipSettings.VipSocialRestingImproveScale = divisor;
+        Assert.Equal(expected, player.GetModifiedSocialRestingMinutes(minutes));
+    }
+
     /// <summary>Two regions with five and four missions, and one without missions.</summary>
     [Theory]
     [InlineData(null, "", "one", "one0", 0, 0, false)]
