@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -12,11 +13,14 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
     private static readonly LocalizedString GAMBIT_LOCK_BODY_FORMAT = LocalizedString.Create("GAMBIT_LOCK_BODY_FORMAT",
         "Keep playing Vantorial and reach Rank {0:N0} to unlock this Gambit slot.");
 
+    /// <summary>Whether to leave out gambits, since they can't be exchanged with relics.</summary>
+    [Set] public bool HidesGambits { get; init; }
+
     /// <summary>Gets the pressed relic, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
 
     private static List<int> RelicRanks => ConfigManager.Data.RelicUnlockRanks ?? [];
-    private static List<int> GambitRanks => ConfigManager.Data.Settings.HideGambits ? [] : ConfigManager.Data.GambitUnlockRanks ?? [];
+    private List<int> GambitRanks => HidesGambits || ConfigManager.Data.Settings.HideGambits ? [] : ConfigManager.Data.GambitUnlockRanks ?? [];
 
     protected override int? RankOf(int index) =>
         index < RelicRanks.Count ? RelicRanks[index] : index - RelicRanks.Count < GambitRanks.Count ? GambitRanks[index - RelicRanks.Count] : null;
@@ -51,4 +55,10 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
 
     /// <summary>Removes all listeners.</summary>
     public void Recycle() => (RelicCardPressed, RelicCardLongPressed) = (null, null);
+
+    protected override void OnCreated()
+    {
+        foreach (var (index, slot) in Slots.Index())
+            foreach (var text in slot.KindTexts) text.Text = $"{(index < RelicRanks.Count ? LocalizedCardStrings.RELIC : LocalizedCardStrings.GAMBIT)}";
+    }
 }

@@ -116,6 +116,20 @@ public sealed class TeamViewTests : ScreenTest
         Assert.Equal((Scene.TeamManagement, 1), (SceneManager.Instance.CurrentScene, view.SelectedPage));
     }
 
+    [Fact]
+    public void The_configuration_decides_which_slots_are_for_gambits()
+    {
+        (Data.RelicUnlockRanks, Data.GambitUnlockRanks) = ([0, 0, 0, 0], [0, 0]);
+        Open(new TeamManagementSceneModel());
+        Assert.Equal(["Relic", "Relic", "Relic", "Relic", "Gambit", "Gambit"], KindsOfSlots());
+        Open(new TeamCardSwapModel { Mode = TeamCardSwapModel.SwapMode.Relic });
+        Assert.Equal(["Relic", "Relic", "Relic", "Relic"], KindsOfSlots());
+
+        IEnumerable<string> KindsOfSlots() =>
+            Driver.Below<TeamRelicCardView>().First(static row => row.Object.ActiveInTree).Slots.Where(static slot => slot.Object.Active)
+                .Select(static slot => slot.Free.GetBelow<Label>()!.Text);
+    }
+
     /// <param name="fire">The number of cordials for the hero with the most stars.</param>
     [Theory]
     [InlineData(900, "r2_fire_warden")]
