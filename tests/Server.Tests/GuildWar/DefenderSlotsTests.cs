@@ -99,6 +99,23 @@ public sealed class DefenderSlotsTests : ScreenTest
         }
     }
 
+    /// <summary>A new release can lack the defender whose page is open.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Swap_fills_the_first_slot_if_the_defender_has_just_left(bool isHero)
+    {
+        var (relics, heroes) = (GrantRelics(), Me.Heroes!.Keys.ToList());
+        Game.Send(new GuildWarSetTeamRequest(heroes[..1], relics[..1]));
+        SceneManager.Instance.Reopen();
+        Settle();
+        Tap(isHero ? Screen.Heroes[0].Object : Screen.Relics[0].Object);
+        Game.Send(new GuildWarSetTeamRequest([], []));
+        Press("SWAP");
+        Tap(isHero ? CardOfHero(heroes[1]) : CardOf(relics[1]));
+        Assert.Equal([isHero ? heroes[1] : relics[1]], isHero ? Heroes : Relics);
+    }
+
     /// <summary>Grants three relics for defenders, equips two of them, and opens the screen.</summary>
     private List<string> GrantRelics()
     {
