@@ -60,5 +60,18 @@ public sealed class CampaignMapTests : ScreenTest
         Driver.Until(() => cloud.AnchoredPosition != place, "clouds that drift again");
     }
 
+    [Fact]
+    public void The_name_of_a_region_stays_until_the_player_scrolls()
+    {
+        Data.Worlds[World2].Gate2 = null;
+        Open(NavigationUtil.Need($"World/{World2}"));
+        Driver.Until(() => !Screen.TouchPrevention.Active, "a map that can be touched");
+        Driver.Pass(1);
+        Assert.Equal(1, Screen.AnimatedQuestName.Color.A);
+        World.Pointer.Push(new InputEvent.Wheel(World.Pointer.PlaceOf(Screen.ScrollRect.Object), new(0, 1)));
+        Driver.Pass(1.5);
+        Assert.False(Screen.AnimatedQuestName.Object.Active);
+    }
+
     private static CampaignMapController Screen => (CampaignMapController)SceneManager.Instance.SceneController!;
 }

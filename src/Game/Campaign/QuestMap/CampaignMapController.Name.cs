@@ -24,7 +24,6 @@ public sealed partial class CampaignMapController
     {
         ForgetName();
         _naming = StartRoutine(AnimateName());
-        ScrollRect.PositionChanged += OnScrollRectScroll;
     }
 
     private void ForgetName()
@@ -37,8 +36,6 @@ public sealed partial class CampaignMapController
 
     private void OnScrollRectScroll(Vector2 position)
     {
-        // Ignore the automatic scrolling at the start.
-        if (ScrollRect.Velocity == Vector2.Zero) return;
         ForgetName();
         _naming = StartRoutine(AnimateNameOut());
     }
@@ -54,6 +51,9 @@ public sealed partial class CampaignMapController
         name.FadeTo(1, In, delay: Wait1);
         shadow.FadeTo(ShadowOpacity, ShadowIn);
         shadow.Rect.ResizeTo(new(Math.Clamp(width + Wider, 0, room), shadow.Rect.Height), ShadowGrows, Ease.Out, delay: ShadowIn);
+        // The automatic scrolling to the mission is still reported in this frame.
+        yield return null;
+        ScrollRect.PositionChanged += OnScrollRectScroll;
         yield return Wait.Seconds(ReadingSeconds);
         yield return AnimateNameOut();
     }
