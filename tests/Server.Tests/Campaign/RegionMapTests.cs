@@ -162,7 +162,7 @@ public sealed class RegionMapTests : ScreenTest
     }
 
     [Fact]
-    public void A_map_can_have_a_viewport_and_a_drawing_order_of_its_own()
+    public void A_map_can_have_a_viewport_a_header_and_a_drawing_order_of_its_own()
     {
         var region = Data.Regions["moonlit_meadow"];
         var usual = region.MapAssetId;
@@ -177,6 +177,7 @@ public sealed class RegionMapTests : ScreenTest
         Assert.True(own.Content.Height > own.Rect.Height);
         var places = own.Object.GetBelow<MissionNodeView>()!.Object.Parent!.Parent!.Children;
         Assert.Equal(places.OrderByDescending(static place => place.Rect.AnchoredPosition.Y), places);
+        Assert.Equal(40, screen.MapHeaderRoot.Object.Children.Single(static part => part.Name == "header").Rect.Height);
 
         region.MapAssetId = usual;
         SceneManager.Instance.RefreshCurrentScene();

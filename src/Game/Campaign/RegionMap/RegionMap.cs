@@ -8,7 +8,7 @@ public sealed class RegionMap : Component
     /// <summary>Its children are the positions of the missions, in order. Its size is that of the map.</summary>
     [Set] public required LayoutRect ButtonAnchorsRoot { get; init; }
 
-    // These parts don't scroll with the map.
+    // These parts don't scroll with the map. The overlays fill the screen; header and footer keep their size.
 
     [Set] public LayoutRect? MapOverlay { get; set; }
     [Set] public LayoutRect? MapHeader { get; set; }

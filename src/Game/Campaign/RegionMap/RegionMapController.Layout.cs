@@ -48,10 +48,10 @@ public sealed partial class RegionMapController
         oldMap.Live()?.Destroy();
         oldOverlay.Live()?.Destroy();
         foreach (var part in oldParts) part.Live()?.Destroy();
-        Place(settings.MapOverlay, MapOverlayRoot);
-        Place(settings.FadeScreenOverlay, MapOverlayRoot);
-        Place(settings.MapHeader, MapHeaderRoot);
-        Place(settings.MapFooter, MapFooterRoot);
+        settings.MapOverlay.Live()?.SetParentAndFill(MapOverlayRoot.Object);
+        settings.FadeScreenOverlay.Live()?.SetParentAndFill(MapOverlayRoot.Object);
+        settings.MapHeader.Live()?.Object.SetParent(MapHeaderRoot.Object);
+        settings.MapFooter.Live()?.Object.SetParent(MapFooterRoot.Object);
         SetupOverlay(region);
         if (Animator.Live() is { } animator)
         {
@@ -77,11 +77,6 @@ public sealed partial class RegionMapController
 
     private static IEnumerable<SceneObject> PartsOf(RegionMap map) =>
         new[] { map.MapOverlay, map.MapHeader, map.MapFooter, map.FadeScreenOverlay }.OfType<LayoutRect>().Select(static part => part.Object);
-
-    private static void Place(LayoutRect? part, LayoutRect root)
-    {
-        if (part.Live() is { } rect) rect.SetParentAndFill(root.Object);
-    }
 
     /// <summary>Layout groups arrange the positions only once, so that elements can overlap afterwards.</summary>
     private static void SwitchLayoutOf(RegionMap map, bool on)
