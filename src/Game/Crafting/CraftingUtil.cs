@@ -12,9 +12,6 @@ public sealed class CraftingUtil : IStaticLocalizer
     private static readonly LocalizedString RecipeChanged = LocalizedString.CreateString("RECIPE CHANGED");
     private static readonly LocalizedString NotCraftable = LocalizedString.CreateString("This can't be made now. Please check again what it takes.");
 
-    /// <summary>Modals that show a craft's only reward themselves.</summary>
-    private static readonly ModalOrder[] Reveals = [ModalOrder.Crates, ModalOrder.InboxCampaigns, ModalOrder.AutoDust];
-
     private static ModalManager Modals => ModalManager.Instance;
 
     /// <param name="button">Determines whether the recipe is in a modal. It may be destroyed before the response arrives.</param>
@@ -43,7 +40,7 @@ public sealed class CraftingUtil : IStaticLocalizer
             yield break;
         }
 
-        if (!isModal && rewards.Count == 1 && ShowReveals()) yield break;
+        if (!isModal && rewards is [var reward] && ShowReveal(reward.Type)) yield break;
         if (recipe.Popup != CraftingRecipePopup.NoPopup) Modals.PushModal(Result(recipe, rewards, closesModals: isModal));
         else if (!isModal) SceneManager.Instance.RefreshAndShowDueModal(recipe);
     }
@@ -78,12 +75,19 @@ public sealed class CraftingUtil : IStaticLocalizer
         yield break;
     }
 
-    /// <summary>Opens the modals that show the result themselves, such as for a crate or a duplicate skin.</summary>
+    /// <summary>Opens the modal that shows the only reward of a craft itself, such as for a crate or a duplicate skin.</summary>
     /// <returns>Whether there was anything to show.</returns>
-    private static bool ShowReveals()
+    private static bool ShowReveal(LootItemType reward)
     {
+        ModalOrder? reveal = reward switch
+        {
+            LootItemType.Crate => ModalOrder.Crates,
+            LootItemType.InboxCampaign => ModalOrder.InboxCampaigns,
+            LootItemType.Skin or LootItemType.Catalyst => ModalOrder.AutoDust,
+            _ => null,
+        };
         var screen = SceneManager.Instance.CurrentSceneModel;
-        var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(static due => Reveals.Contains(due.Order))
+        var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(due => due.Order == reveal)
             .SelectMany(due => due.Create(screen)).ToList();
         Modals.PushModals(models);
         return models.Count > 0;

@@ -239,6 +239,22 @@ public sealed class HeroPageTests : ScreenTest
         Driver.Until(() => page.Hero.ConfigHeroId == Evolved, "the new form");
     }
 
+    /// <summary>Such as those of a quest that has just ended.</summary>
+    [Fact]
+    public void Other_rewards_do_not_replace_the_celebration_of_a_new_form()
+    {
+        Game.Change(player => player.Grant([new(Currencies.Gold, LootItemType.Currency, 50_000), new("paint_fire", LootItemType.Catalyst, 20)]));
+        OpenPage();
+        Press("EVOLVE");
+        Game.Change(player => player.Grant([new($"{Leader}_frost", LootItemType.Skin, 1), new($"{Leader}_frost", LootItemType.Skin, 1)]));
+        Press("EVOLVE");
+        Assert.IsType<CardCelebrationModalModel>(ModalManager.Instance.ModalController?.SceneModel);
+        Driver.Until(() => Shows("ALREADY YOURS"), "the dust");
+        ModalManager.Instance.PopModal();
+        Settle();
+        Assert.Equal(Scene.HeroDetails, Current);
+    }
+
     [Fact]
     public void A_turned_card_stays_turned_while_another_screen_is_open()
     {
