@@ -50,9 +50,9 @@ public abstract class CraftingRecipeItemElement : Component
 
             if (index < 0 || index >= recipe.HighlightedIds.Count) return null;
             var item = new Item(recipe, has, type, index, recipe.HighlightedTypes[index], recipe.HighlightedIds[index], recipe.HighlightedAmounts[index]);
-            // The result keeps the level of the transformed item.
-            if (has.PrimaryIngredientIndex < 0 || has.ProfileIds[has.PrimaryIngredientIndex] is not { } id) return item;
-            var player = ProfileManager.Player!;
+            // The result keeps the level of the transformed item. What else the recipe yields has amounts of its own.
+            if (item.ItemId != recipe.PrimaryResultId || has.PrimaryIngredientIndex < 0) return item;
+            var (id, player) = (has.ProfileIds[has.PrimaryIngredientIndex]!, ProfileManager.Player!);
             return recipe.PrimaryType switch
             {
                 LootItemType.Hero when player.Heroes?.GetValueOrDefault(id) is { } hero =>

@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Content;
 using QV.Profile;
 using Vantorial.Engine;
 
@@ -138,6 +139,19 @@ public sealed class CraftScreenTests : ScreenTest
         Settle();
         Assert.True(ModalManager.Instance.ModalController!.SceneObject.GetBelow<RelicCard>().IsAlive());
         Assert.True(Shows(name) && Shows("DETAILS"));
+    }
+
+    [Fact]
+    public void A_rebuilt_relic_keeps_its_level_and_a_by_product_has_its_own_amount()
+    {
+        Have(new Reward("star_lantern", LootItemType.Relic, 3));
+        var recipe = Data.CraftingRecipes["rebuild_star_lantern"];
+        recipe.HighlightedTypes.Add(LootItemType.Currency);
+        recipe.HighlightedIds.Add(Currencies.Gold);
+        recipe.HighlightedAmounts.Add(500);
+        var satisfaction = recipe.GetSatisfaction(Data, Me);
+        long AmountOf(int index) => CraftingRecipeItemElement.Item.Of(recipe, satisfaction, CraftingRecipeItemElement.Type.Highlighted, index)!.ItemAmount;
+        Assert.Equal((4, 500), (AmountOf(0), AmountOf(1)));
     }
 
     [Theory]
