@@ -46,7 +46,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         IsOwned = Player.Relics is { Count: > 0 },
         Relics = Player.Relics is { Count: > 0 } owned
             ? [.. owned.Values]
-            : [.. Data.Relics.Keys.Select(static id => Profile.Relic.TempRelic(Data, id, 40, 13))], RelicIndex = 1,
+            : [.. Data.Relics.Keys.Select(static id => Profile.Relic.TempRelic(Data, id, 40, 13))],
         BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell], DisablePagingIndicator = false,
     };
 

@@ -38,17 +38,14 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
 
-    /// <summary>Sample data: the skins of the player's leader, or all skins.</summary>
+    /// <summary>Sample data: the skins of the player's leader.</summary>
     public override SceneModel DebugSceneModel()
     {
         var hero = Player.Heroes![Player.LeaderHeroId!];
+        Skin[] skins = [Skin.CreateDefaultSkin(Data, hero.ConfigHero), .. SkinUtil.SkinsForHero(hero.ConfigHeroId)];
         return new SkinDetailsModel
         {
-            Skins = [Skin.CreateDefaultSkin(Data, hero.ConfigHero), .. SkinUtil.SkinsForHero(hero.ConfigHeroId)],
-            OriginalHero = hero,
-            SkinIndex = 1,
-            IsYou = true,
-            ContextType = SkinDetailsModel.SkinContext.Hero
+            Skins = skins, SkinIndex = skins.Length - 1, OriginalHero = hero, IsYou = true, ContextType = SkinDetailsModel.SkinContext.Hero,
         };
     }
 

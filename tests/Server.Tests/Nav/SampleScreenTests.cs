@@ -100,6 +100,21 @@ public sealed partial class SampleScreenTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Theory]
+    [InlineData(nameof(Scene.RelicDetails))]
+    [InlineData(nameof(Scene.SkinDetails))]
+    public void A_single_relic_or_skin_is_enough_for_a_sample(string scene)
+    {
+        Game.Change(static player =>
+        {
+            player.Grant(new Reward("paper_boat", LootItemType.Relic, 0));
+            // She only has her own clothes.
+            player.Profile.LeaderHeroId = player.Profile.TeamGroups![0].Teams[0].HeroIds[0] = "r1_water_mage";
+        });
+        Open(new MainMenuSceneModel());
+        Assert.Equal(scene, OpenSample(scene).Name);
+    }
+
     /// <summary>Whether a test can press anything there. Otherwise it could lose the account, or send what the server refuses.</summary>
     private static bool IsHarmless(string scene) =>
         !scene.StartsWith("Debug", StringComparison.Ordinal) && scene is not (nameof(Scene.DeleteAccountModal) or nameof(Scene.InvestedContinue));
