@@ -64,15 +64,17 @@ public sealed class SkillTurnTests : SkillBattle
         Give(Enemies[0], "rage");
         Assert.Equal(40, DamageOfNextAttack());
         Assert.Equal(60, DamageOfNextAttack());
+    }
 
-        double DamageOfNextAttack()
-        {
-            foreach (var enemy in Enemies) enemy.TurnsUntilAttack = enemy == Enemies[0] ? 1 : 9;
-            var health = Battle.CurrentTeamHealthPoints;
-            Controller.StateMachine.Send("enemies");
-            Frames(60);
-            return health - Battle.CurrentTeamHealthPoints;
-        }
+    [Fact]
+    public void Enemies_react_to_their_own_attacks_and_the_mission_to_all()
+    {
+        FoeSkill("snip", EnemySkillTriggerType.SelfAttack, Effect(DamageExact, 5));
+        FoeSkill("rule", EnemySkillTriggerType.SelfAttack, Effect(DamageExact, 100));
+        Begin();
+        foreach (var enemy in Enemies) Give(enemy, "snip");
+        Give(Battle.MissionProxyEnemy, "rule");
+        Assert.Equal(40 + 5 + 100, DamageOfNextAttack());
     }
 
     [Fact]
@@ -89,5 +91,15 @@ public sealed class SkillTurnTests : SkillBattle
         Frames(5);
         Assert.True(Cid.ActiveSkill.Activated);
         Assert.Null(Controller.TapSkillActivationHero);
+    }
+
+    /// <summary>Lets only the first enemy attack, and returns what the team loses.</summary>
+    private double DamageOfNextAttack()
+    {
+        foreach (var enemy in Enemies) enemy.TurnsUntilAttack = enemy == Enemies[0] ? 1 : 9;
+        var health = Battle.CurrentTeamHealthPoints;
+        Controller.StateMachine.Send("enemies");
+        Frames(60);
+        return health - Battle.CurrentTeamHealthPoints;
     }
 }
