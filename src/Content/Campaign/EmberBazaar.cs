@@ -15,7 +15,7 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("matchbox_twins", "matchbox_twins", "matchbox_twins").Wave("matchbox_twins", "matchbox_twins").FirstWin(Currency(Currencies.Gold, 2_000));
         Mission("ember_bazaar_3", "The Spice Thief", Earth, level: 15, strength: 18, "Follow the sneezing.")
             .At("carpet_alley").Wave("thimble_knight", "stove_boxer", "thimble_knight").Wave("stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("ember_bazaar_4", "Free Popcorn", Fire, level: 16, strength: 19, "The cart is free, too.")
+        Mission("ember_bazaar_4", "Free Popcorn", Fire, level: 16, strength: 16, "The cart is free, too.")
             .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Relic("clockwork_mouse"));
         Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 16, strength: 28, "Every needle has gone to work for him.")
             .At("carpet_alley").Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight", "thimble_knight").Drops(15, Hero("r1_earth_nomad")).FirstWin(Currency(Currencies.Gold, 2_500));

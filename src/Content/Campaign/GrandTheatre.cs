@@ -21,7 +21,7 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_5", "Trapdoors", Dark, level: 53, strength: 70, "Every other turn the floor opens.")
             .Wave("curtain_ghost", "sock_wolf").Wave("curtain_ghost", "prompter_shell", "sock_wolf")
             .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 14_000));
-        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 54, strength: 61, "He has brought his own sea.")
+        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 54, strength: 58, "He has brought his own sea.")
             .At("orchestra_pit").Wave("bathtub_walrus", "ink_squid", "bathtub_walrus").Wave("bathtub_walrus", "prompter_shell", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_7", "Understudies", Fire, level: 54, strength: 59, "Everybody who never had a part has come.")
             .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "sunflower_lion", "sock_wolf", "matchbox_twins").FirstWin(Relic("velvet_ticket"), Currency(Currencies.Gold, 15_000));
@@ -34,7 +34,7 @@ public sealed class GrandTheatre : RegionChapter
             .At("orchestra_pit").Wave("ink_squid", "powder_moth", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
         Mission("grand_theatre_11", "Encore", Fire, level: 57, strength: 84, "Somebody has wound him up again.")
             .At("orchestra_pit").Wave("matchbox_twins", "spotlight_idol", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));
-        Mission("grand_theatre_12", "A Play for One", Water, level: 57, strength: 42, "Nobody may help you here.")
+        Mission("grand_theatre_12", "A Play for One", Water, level: 57, strength: 65, "Nobody may help you here.")
             .Wave("prompter_shell", "scissor_crab").Wave("curtain_ghost", "prompter_shell", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, strength: 98, "A cloud, a bridge, half a friend.")
             .At("cutters_workshop").Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "spotlight_idol", "curtain_ghost").FirstWin(Currency(Currencies.Gold, 20_000));

@@ -39,7 +39,7 @@ public sealed class TidePool : RegionChapter
             .At("sea_floor").Wave("soap_jelly", "soap_jelly", "soap_jelly", "soap_jelly").Wave("soap_jelly", "bathtub_walrus", "ink_squid", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly", "ink_squid").Gems(Earth, Water, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_13", "Drums in the Deep", Water, level: 29, strength: 35, "Something down there keeps time.")
             .At("sea_floor").Wave("bathtub_walrus", "scissor_crab", "ink_squid").Wave("ink_squid", "bathtub_walrus", "soap_jelly").FirstWin(Currency(Currencies.Gold, 6_000));
-        Mission("tide_pool_14", "The Drum Whale", Water, level: 30, strength: 39, "He thinks that he is the whole parade.")
+        Mission("tide_pool_14", "The Drum Whale", Water, level: 30, strength: 41, "He thinks that he is the whole parade.")
             .At("sea_floor").Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly").Boss("drum_whale").FirstWin(Hero("r2_earth_warden"), Relic("paper_boat"), Currency(Currencies.Gems, 25));
     }
 }
