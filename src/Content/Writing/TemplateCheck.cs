@@ -136,8 +136,13 @@ public sealed class TemplateCheck
         // These elements load their art themselves.
         ?? (element is TemplateHeroArt ? null : AssetsShownAtOnce(type, value).FirstOrDefault(id => !loaded.Contains(id)) is { } missing ? $"\"{missing}\" is not in the prefetch list" : null);
 
-    internal static string? FindProblem(Data data, Component element, TemplateSymbolType type, string value) =>
-        element is TemplateAssetMusic ? SymbolCheck.Find(data.MusicAssets, value) : SymbolCheck.FindProblem(data, type, value);
+    internal static string? FindProblem(Data data, Component element, TemplateSymbolType type, string value) => element switch
+    {
+        TemplateAssetMusic => SymbolCheck.Find(data.MusicAssets, value),
+        // It compares leaderboards of players or of guilds.
+        LeaderboardWidgetScoreCompareVisibility => SymbolCheck.FindInAny(value, data.Leaderboards, data.GuildLeaderboards),
+        _ => SymbolCheck.FindProblem(data, type, value),
+    };
 
     /// <summary>Returns the assets that an element shows without waiting for them.</summary>
     private IEnumerable<string> AssetsShownAtOnce(TemplateSymbolType type, string value) => type switch

@@ -225,6 +225,7 @@ public class ContentCheckTests
             [new TemplateAssetSceneLocation { SceneLocation = "Store/Gem" }] = null,
             [new WorldNavigationWidget { WorldActivityId = "{world}" }] = null,
             [new PresentLeaderboardButton { LeaderboardId = "lamp_bearers" }] = null,
+            [new LeaderboardWidgetScoreCompareVisibility { ComparingLeaderboardId = "lamp_bearers" }] = null,
             [new PopAnimatic { AnimaticGroupId = "prologue" }] = null,
         };
         foreach (var (component, problem) in components) Assert.Equal(problem, check.FindMistakes(component).SingleOrDefault());
