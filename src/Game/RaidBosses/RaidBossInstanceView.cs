@@ -53,8 +53,7 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         { "rb.isActive", static view => view.Boss.GetState() == RaidBoss.State.Active },
         { "rb.isMVP", static view => view.Boss.GetState() == RaidBoss.State.MVP },
         { "rb.isDefeat", static view => view.Boss.GetState() is RaidBoss.State.Killed or RaidBoss.State.Escaped or RaidBoss.State.Full },
-        { "rb.hasRallyCheckbox", static view => !view.Boss.IsAttackedByMe && !view.Boss.ConfigRaidBoss!.GuildOnly
-            && view.Boss.Participants < view.Boss.ConfigRaidBoss.MaxParticipants - 1 },
+        { "rb.hasRallyCheckbox", static view => view.Boss is { IsAttackedByMe: false, ConfigRaidBoss.GuildOnly: false, HasRoomForOthers: true } },
         { "rb.isListView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossList },
         { "rb.isDetailsView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossDetails },
         { "rb.isBattleView", static _ => SceneManager.Instance.CurrentScene == Scene.BattleTraversal },

@@ -41,7 +41,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
 
     private RaidBossObservable Observed => Model!.RaidBossObservable;
 
-    private int MostAllies => Observed.RaidBoss.RaidBossActivity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue;
+    private int MostAllies => Observed.RaidBoss.RaidBossActivity?.MaxRallyFriends ?? int.MaxValue;
 
     /// <summary>Guild mates first, and among them those who were online last.</summary>
     private IEnumerable<SocialBasicInfo> Callable =>
@@ -139,7 +139,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
             sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES).Then(this, OnHeroSortSpecUpdated),
             isSortOn: _heroSorter.HasSetFilters);
         RallyButton.Disabled = _selected.Count == 0;
-        AutoRallyButton.Disabled = !Callable.Any();
+        AutoRallyButton.Disabled = !Callable.Take(MostAllies).Any();
     }
 
     /// <summary>Keeps the selected players, and adds others until the limit is reached.</summary>

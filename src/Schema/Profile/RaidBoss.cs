@@ -167,8 +167,9 @@ public partial class RaidBoss : IRestrictedSituationProvider
         return boss;
     }
 
-    /// <summary>Whether others can join the fight. One place is the player's.</summary>
-    public bool HasRoomForOthers => Participants + (AttackedByMe ? 0 : 1) < (ConfigRaidBoss?.MaxParticipants ?? 0);
+    /// <summary>Whether others can be called to the fight. One place is the player's.</summary>
+    public bool HasRoomForOthers =>
+        RaidBossActivity is not { MaxRallyFriends: 0 } && Participants + (AttackedByMe ? 0 : 1) < (ConfigRaidBoss?.MaxParticipants ?? 0);
 
     /// <summary>Returns whether the player can call friends, or why not.</summary>
     public RallyState GetRallyState()

@@ -85,7 +85,7 @@ public static class RaidBosses
             var (game, activity) = (player.Game, shared.Boss.RaidBossActivity);
             if (!shared.Boss.IsShareable || shared.IsFull) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
-            var most = activity is { MaxRallyFriends: > 0 and var limit } ? limit : int.MaxValue;
+            var most = activity?.MaxRallyFriends ?? int.MaxValue;
             foreach (var friend in gamerIds.Distinct().Where(CanCall).Take(most).Select(game.Find).OfType<Player>().ToList())
             {
                 shared.Invite(friend, player.Card);

@@ -341,6 +341,18 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.True(screen.RallyButton.Disabled && screen.AutoRallyButton.Disabled);
     }
 
+    [Fact]
+    public void Nobody_can_be_called_if_the_activity_allows_no_calls()
+    {
+        Data.RaidBossActivities["paper_dragon"].MaxRallyFriends = 0;
+        Press(OpenRally(static (_, _) => { }));
+        Assert.True(Shows("SELECT ALLIES 0/0"));
+        Assert.True(((RaidBossRallySelectionController)SceneManager.Instance.SceneController!).AutoRallyButton.Disabled);
+        // The attack doesn't lead there.
+        OpenBoss();
+        Assert.False(Shows("Rally when I attack"));
+    }
+
     /// <summary>Opens the list of friends to call, with a single one.</summary>
     /// <param name="change">Gets the player and the friend's id.</param>
     /// <returns>The friend's name.</returns>
