@@ -36,7 +36,8 @@ public sealed partial class RaidBossDetailsController
         }
         Teams.SetTeamGroupForSituation(group, team, Boss, sync: false);
         var attack = new RaidBossAttack(group, team, isPowerAttack, Model!.ScrollUtil!.Scrolls);
-        var hasCheckbox = RallyCheckbox.IsAlive() && RallyCheckbox.Object.ActiveInTree;
+        // The player can't untick a disabled box.
+        var hasCheckbox = RallyCheckbox.IsAlive() && RallyCheckbox.Object.ActiveInTree && !RallyCheckbox.Object.Need<DarkenButton>().Disabled;
         if (hasCheckbox) World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, RallyCheckbox!.IsChecked ? 1 : 0);
         if (hasCheckbox && RallyCheckbox!.IsChecked) GoToRally(attack);
         else SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));

@@ -395,6 +395,21 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_disabled_box_for_calling_friends_does_not_keep_players_from_the_attack()
+    {
+        World.Service<StoredSettings>().Set("rally_checkbox_on", 1);
+        // Nobody can be called to it.
+        OpenBoss("raid_sock_wolf");
+        var row = Driver.Below<RaidBossDetailsController>().Single().BattleRow;
+        var box = row.GetBelow<RaidBossDetailsRallyCheckbox>(inactiveToo: true)!.Object;
+        // As in a row that always shows the box.
+        box.Get<TemplateAssetVisibilityFlag>()!.Destroy();
+        box.Active = true;
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+    }
+
+    [Fact]
     public void A_boss_that_somebody_else_has_defeated_shows_its_results_after_the_refused_attack()
     {
         OpenBoss(Dragon);
