@@ -154,7 +154,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     private void ShowRecord()
     {
         var scores = Scores;
-        var isRecord = World.Service<HighScoreNews>().NewHighScore = scores is { IsNewRecord: true, UseNoScore: false };
+        var isRecord = scores is { IsNewRecord: true, UseNoScore: false };
+        // A later look at the rewards takes back no record.
+        if (scores is not { UseNoScore: true }) World.Service<HighScoreNews>().NewHighScore = isRecord;
         AllTimeBestPanel.Active = isRecord && Model!.ShowAllTimeBest;
         if (!AllTimeBestPanel.Active) return;
         Model!.ShowAllTimeBest = false;

@@ -517,6 +517,11 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         var points = Data.Currencies[Data.GuildLeaderboards[Content.Leaderboards.Troupes].PointCurrencyId];
         Assert.Equal(World.Service<Assets>().Get<Picture>((points.LargeAsset ?? points.Asset)!.GetAssetPath()),
             ((RaidBossRewardsController)SceneManager.Instance.SceneController!).AllTimeBestImage.Object.Need<Image>().Picture);
+
+        // The main menu still announces it after another look at the rewards.
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true, ShowAllTimeBest = false });
+        Assert.True(World.Service<HighScoreNews>().NewHighScore);
     }
 
     [Fact]
