@@ -12,7 +12,12 @@ namespace QV.Content;
 /// </summary>
 public sealed class TemplateCheck
 {
-    private static readonly string[] Parts = ["", "Craft", "RevealFx", "Modal", "Show"];
+    /// <summary>The prefixes of the members that name a template with its view on the outermost object.</summary>
+    private static readonly string[] Parts =
+    [
+        "", "AutoDust", "BoxButtons", "Craft", "Details", "EndMessage", "EquipFx", "List", "Map", "Modal", "Node", "Overlay", "Popover", "RevealFx", "Show",
+        "StartMessage", "Totem",
+    ];
 
     private readonly Data _data;
     private readonly SceneObject _templateParent;
@@ -45,8 +50,10 @@ public sealed class TemplateCheck
     {
         if (record is TemplatePrefetch entry) return FindProblem(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
         if (record is GemType gem) return FindProblem(gem) is { } lost ? [$"{place}: {lost}"] : [];
-        if (record is Region region) return FindProblem(region) is { } crowded ? [$"{place}: {crowded}"] : [];
+        if (record is Region region && FindProblem(region) is { } crowded) return [$"{place}: {crowded}"];
         if (record is VipBenefitDisplay level) return Check(place, _data.VipSettings.VipBenefitsListAssetId, level.TemplateIds, level.TemplatePrefetch);
+        // Only a running game can tell the symbols of a guild war.
+        if (record is GuildWarActivity) return [];
         return Parts.SelectMany(part => Check(place, record, part));
     }
 

@@ -64,6 +64,7 @@ public class ContentCheckTests
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
             data.Regions["moonlit_meadow"].InfoSceneLocation = "Setings",
+        ["asks for {patch}, which nobody defines"] = data => data.RaidBossActivities["paper_dragon"].TotemTemplateIds.Clear(),
         ["asks for {firstIcon}, which nobody defines"] = data => data.VipBenefitDisplays[0].TemplateIds = [],
         ["BaseColorHex: \"#ffc2\" is not a colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
         ["there is no \"intervall\"; did you mean interval?"] = data =>
