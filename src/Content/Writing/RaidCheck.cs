@@ -2,7 +2,10 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Finds curves of raid bosses that can't give a value for each level or amount of damage. Unknown curves are reported by <see cref="Links"/>.</summary>
+/// <summary>
+/// Finds curves of raid bosses that can't give a value for each level or amount of damage, and what keeps their pages from opening. Unknown curves are
+/// reported by <see cref="Links"/>.
+/// </summary>
 internal static class RaidCheck
 {
     public static IEnumerable<string> Check(Data data)
@@ -13,9 +16,14 @@ internal static class RaidCheck
         {
             if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "") yield return $"RaidBosses[{id}]: it needs curves of health, attack and defence";
             if (boss.ListAssetId == "") yield return $"RaidBosses[{id}].ListAssetId: its row in the list needs a template";
-            var rewards = boss.RewardIds.SelectMany(reward => data.RaidBossRewards.GetValueOrDefault(reward) ?? []).Select(static reward => reward.RewardCurveId);
-            var lengths = new[] { boss.HealthCurveId, boss.AttackCurveId, boss.DefenseCurveId }.Concat(rewards).Distinct()
-                .Where(data.RaidBossCurves.ContainsKey).Select(curve => (Id: curve, data.RaidBossCurves[curve].Count)).ToList();
+            var rewards = boss.RewardIds.SelectMany(reward => data.RaidBossRewards.GetValueOrDefault(reward) ?? []).ToList();
+            var points = rewards.Find(static reward => reward.RewardType == LootItemType.Currency)?.RewardItemId;
+            if (boss.IsHighScoreMode && !boss.ObjectiveIds.Zip(boss.RewardIds).Any(pair =>
+                data.RaidBossObjectives.GetValueOrDefault(pair.First)?.Type == RaidBossObjectiveType.HighScore
+                && data.RaidBossRewards.GetValueOrDefault(pair.Second)?.Exists(reward => reward.RewardItemId == points) == true))
+                yield return $"RaidBosses[{id}]: the first currency that it pays must be one for its high score, since the score counts in it";
+            var curves = new[] { boss.HealthCurveId, boss.AttackCurveId, boss.DefenseCurveId }.Concat(rewards.Select(static reward => reward.RewardCurveId));
+            var lengths = curves.Distinct().Where(data.RaidBossCurves.ContainsKey).Select(curve => (Id: curve, data.RaidBossCurves[curve].Count)).ToList();
             if (lengths.Exists(static curve => curve.Count == 0) || lengths.DistinctBy(static curve => curve.Count).Count() > 1)
                 yield return $"RaidBosses[{id}]: its curves need the same number of levels, but "
                     + string.Join(", ", lengths.Select(static curve => $"{curve.Id} has {curve.Count}"));

@@ -132,6 +132,16 @@ public class ContentCheckTests
         ["RaidBosses[raid_paper_dragon]: its curves need the same number of levels, but raid_timed_health has 109"] = data =>
             data.RaidBossCurves["raid_timed_health"].RemoveAt(0),
         ["RaidBosses[raid_paper_dragon]: it needs curves of"] = data => data.RaidBosses["raid_paper_dragon"].DefenseCurveId = "",
+        ["RaidBosses[raid_moth_queen]: the first currency that it pays"] = data =>
+        {
+            foreach (var reward in data.RaidBossRewards[data.RaidBosses["raid_moth_queen"].RewardIds.Single()])
+                (reward.RewardType, reward.RewardItemId) = (LootItemType.Hero, "r1_fire_seer");
+        },
+        ["it pays must be one for its high score"] = data =>
+        {
+            data.RaidBosses["raid_moth_queen"].ObjectiveIds.Insert(0, "raid_Rally");
+            data.RaidBosses["raid_moth_queen"].RewardIds.Insert(0, "raid_paper_dragon_Rally");
+        },
         ["raid_damage needs two rows or more"] = data => data.RaidBossCurves["raid_damage"].RemoveRange(1, 5),
         ["the levels of raid_damage have to rise"] = data => data.RaidBossCurves["raid_damage"][2].LevelAsDouble = 5_000,
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
