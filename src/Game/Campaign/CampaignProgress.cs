@@ -41,11 +41,11 @@ internal static class CampaignProgress
         }
     }
 
-    /// <summary>The first mission that lacks a star, for players who have seen the end of the story. Null for all others.</summary>
+    /// <summary>The first mission in which a star can still be won, for players who have seen the end of the story. Null for all others.</summary>
     public static Mission? NextStar => !HasSeenEnd ? null
         : Story.SelectMany(static world => Data.WorldRegionIdsLookup[world.WorldId].RegionIds)
             .SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds).Select(static id => Data.Missions[id])
-            .FirstOrDefault(static mission => !mission.PlayerMasteredMission());
+            .FirstOrDefault(static mission => !mission.PlayerMasteredMission() && !mission.IsOverFor(ProfileManager.Player!));
 
     /// <summary>Whether nothing is left to do: the story is over, and no star is missing.</summary>
     public static bool IsMastered => HasSeenEnd && NextStar is null;

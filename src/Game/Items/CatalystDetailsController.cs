@@ -27,7 +27,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     /// <summary>Those that the player can't play again are left out.</summary>
     private IEnumerable<Mission> Missions => (Data.CatalystMissionIdsLookup?.GetValueOrDefault(Model!.CatalystId)?.MissionIds ?? [])
         .Select(static id => Data.Missions.GetValueOrDefault(id)).OfType<Mission>()
-        .Where(static mission => mission.DisplayOrder >= 0 && !(mission.NonReplayable && mission.IsClearedBy(Player)));
+        .Where(static mission => mission.DisplayOrder >= 0 && !mission.IsOverFor(Player));
 
     /// <summary>Saves the list as a picture, for developers.</summary>
     public void CaptureSnapshot() => ScreenSnapshot.Save(Sections.Rect, "Catalyst", "Catalysts", Model!.CatalystId);

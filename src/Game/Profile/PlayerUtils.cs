@@ -33,7 +33,9 @@ public sealed class PlayerUtils : IStaticLocalizer
     /// <param name="allow">Called if the player can enter the mission.</param>
     public static void EnterMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
-        if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom(missionId, fromScene)) allow();
+        var mission = Data.Missions[missionId];
+        if (mission.IsOverFor(Player)) TellThatClosed(mission);
+        else if (CanPay(mission, Mission.CostCurrency.Currency, fromScene) && HasRoom(missionId, fromScene)) allow();
     }
 
     /// <summary>Like <see cref="EnterMissionFlowIfAllowed"/>, for missions on maps, which check the inventory first, and sell currency directly.</summary>
@@ -93,11 +95,13 @@ public sealed class PlayerUtils : IStaticLocalizer
     {
         var mission = Data.Missions[missionId];
         // Its event may have ended since the screen was opened.
-        if (!mission.IsUnlocked())
-            AlertViewModalModel.Tell($"{MISSION_CLOSED_TITLE}", ServerTexts.MissionClosed.Format($"{mission.Display}"), OkText);
+        if (!mission.IsUnlocked()) TellThatClosed(mission);
         else if (canPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && canPay(mission, Mission.CostCurrency.Currency, fromScene))
             SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
     }
+
+    private static void TellThatClosed(Mission mission) =>
+        AlertViewModalModel.Tell($"{MISSION_CLOSED_TITLE}", ServerTexts.MissionClosed.Format($"{mission.Display}"), OkText);
 
     /// <summary>Checks the balance as the client knows it.</summary>
     /// <param name="rechargeLimit">Recharges only count up to this amount. By default, that is the maximum.</param>

@@ -16,6 +16,9 @@ public partial class Mission
 
     public bool IsClearedBy(Profile.Player player) => player.CompletedMissionMoves?.ContainsKey(MissionId) == true;
 
+    /// <summary>Whether the player has completed a mission that can be played only once.</summary>
+    public bool IsOverFor(Profile.Player player) => NonReplayable && IsClearedBy(player);
+
     /// <summary>Returns the stars that the player has earned: up to 3, depending on the number of moves; 0 if not completed.</summary>
     public int StarCount(Profile.Player player) => player.CompletedMissionMoves?.TryGetValue(MissionId, out var moves) != true ? 0
         : moves <= ThreeStarMoveAmount ? 3

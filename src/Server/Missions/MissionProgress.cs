@@ -13,9 +13,8 @@ public readonly struct MissionProgress(Player player)
     {
         var (game, profile) = (player.Game, player.Profile);
         if (!game.Config.Missions.TryGetValue(id, out var mission) || !game.Rules.Missions.ContainsKey(id)) throw new Refusal($"there is no mission {id}");
-        if (!game.Clock.IsOpenOrJustWas(() => mission.IsUnlocked(profile)))
+        if (mission.IsOverFor(profile) || !game.Clock.IsOpenOrJustWas(() => mission.IsUnlocked(profile)))
             throw Refusal.ForPlayer(player, ServerTexts.MissionClosed, values: mission.Display);
-        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal($"{id} is played once only");
         return mission;
     }
 

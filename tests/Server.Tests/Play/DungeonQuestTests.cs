@@ -63,6 +63,17 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartMissionRequest(Missions[2]) { TeamIndex = 0, GroupIndex = 0 }));
     }
 
+    [Fact]
+    public void A_mission_that_can_be_played_only_once_is_closed_after_its_victory()
+    {
+        Data.Missions[Missions[0]].NonReplayable = true;
+        Win(Missions[0], moves: 1);
+        Open(new ActivityMapModel());
+        Open(new DungeonQuestSceneModel(Dungeon));
+        Press("Mind the Step");
+        Assert.True(Shows("Mind the Step is closed now."));
+    }
+
     /// <summary>The content can be newer than the game.</summary>
     [Fact]
     public void The_banner_shows_another_stage_if_the_game_lacks_that_of_the_dungeon()
