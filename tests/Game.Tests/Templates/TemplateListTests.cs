@@ -103,6 +103,26 @@ public sealed class TemplateListTests : TemplateTest
         Assert.Equal("always late", Shown);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_that_was_set_up_while_it_was_hidden_follows_its_events(bool isWholeViewHidden)
+    {
+        Row("always");
+        Row("soon", gate: new() { Event = new(["soon"], EventPhases.Main) });
+        var hidden = isWholeViewHidden ? View.Object : _table.Object;
+        hidden.Active = false;
+        Fill(new(), "always", "soon");
+        DateTimeUTC At(int seconds) => DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(seconds));
+        Data.Events["soon"] = new("soon", At(3), At(3), At(60), At(60), 0, "");
+        Setup();
+        hidden.Active = true;
+        Frames();
+        Assert.Equal("always", Shown);
+        Frames(4 * 64);
+        Assert.Equal("always soon", Shown);
+    }
+
     [Fact]
     public void Headers_share_a_line_if_they_fit()
     {

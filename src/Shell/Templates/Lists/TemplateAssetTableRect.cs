@@ -115,7 +115,9 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
     {
         _measureThenRefresh?.Stop();
         _isStale = true;
-        if (IsRunning) _measureThenRefresh = StartRoutineFast(MeasureThenRefresh(JudgeGates()));
+        // Also while it is hidden: after the set-up, the view only continues to refresh elements that have named a time.
+        var rows = JudgeGates();
+        if (IsRunning) _measureThenRefresh = StartRoutineFast(MeasureThenRefresh(rows));
     }
 
     private List<TemplatePrefab> JudgeGates()
