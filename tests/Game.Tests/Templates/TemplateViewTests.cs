@@ -108,6 +108,26 @@ public sealed class TemplateViewTests : TemplateTest
     }
 
     [Fact]
+    public void An_element_behind_a_proxy_follows_an_event_that_was_changed()
+    {
+        void EndIn(int seconds)
+        {
+            var (start, end) = (DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(seconds)));
+            Data.Events["sale"] = new("sale", start, start, end, end, 0, "");
+            Setup();
+            Frames(3 * 64);
+        }
+
+        var moved = Place("moved", 0, 0, 100, 20);
+        var sale = Place("sale", 0, 0, 100, 20, moved).Add(new TemplateAssetEventVisibility { EventIds = "sale" });
+        Part(new TemplateAssetElementProxy { Proxy = moved }).Object.Add(new TemplateAssetElementRefreshProxy { Proxy = moved });
+        EndIn(3600);
+        Assert.True(sale.Object.Active);
+        EndIn(2);
+        Assert.False(sale.Object.Active);
+    }
+
+    [Fact]
     public void A_views_model_symbols_cannot_be_overridden_by_templates()
     {
         var view = Place("bar", 0, 0, 100, 20).Add<TemplateAssetBleedBarWrapper>();
