@@ -154,6 +154,23 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Fact]
+    public void The_selected_choice_stays_marked_with_a_new_configuration()
+    {
+        Open(new ActivityMapModel());
+        var before = CardFilterManager.Instance.GetHeroFilterSpec();
+        before.Select(before.FilterTypes.Single(row => row.FilterType == FilterType.Affinity), Data.Affinities[AffinityID.Fire]);
+        World.Service<StoredSettings>().Set("userLanguageSetting", "German");
+        Game.Poll();
+        CardFilterModalModel.Open(CardFilterManager.Instance.GetHeroFilterSpec(), CardFilterModalModel.SORT_HEROES);
+        Settle();
+        Press("Element");
+        Settle();
+
+        var choices = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<CardFilterWidgetView>();
+        Assert.Equal("Feuer", Assert.Single(choices, static choice => choice.Selection.Live()?.Active == true).Text.Text);
+    }
+
+    [Fact]
     public void Each_row_of_cards_has_a_row_below_it()
     {
         var source = new TableRectCardItemDataSource<string>();
