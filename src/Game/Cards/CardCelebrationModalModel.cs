@@ -34,5 +34,7 @@ public sealed class CardCelebrationModalModel : SceneModel
     public override Scene Scene => Scene.CardCelebration;
     public override bool IsModal => true;
 
-    public static string CardOf(Profile.Hero hero) => CardUtil.KeyForLoot(LootItemType.Hero, hero.ConfigHeroId, hero.Level + 1, hero.AwakeningLevel);
+    /// <param name="isLarge">Whether the card shows name and power, in animations without hero cards of their own.</param>
+    public static string CardOf(Profile.Hero hero, bool isLarge = true) =>
+        CardUtil.KeyForLoot(LootItemType.Hero, hero.ConfigHeroId, hero.Level + 1, hero.AwakeningLevel, useLargeHeroCard: isLarge);
 }

@@ -140,7 +140,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
             SkinId = Hero.Skin,
         };
         _revealFxAssetLoader = null;
-        show.InputCards.Add(CardCelebrationModalModel.CardOf(_previousProfileHero!));
+        show.InputCards.Add(CardCelebrationModalModel.CardOf(_previousProfileHero!, isLarge: false));
         show.InputCards.AddRange(PriceOf(Data.CraftingRecipes[recipe.CraftingRecipeId!]));
         show.CardPositionSizes.AddRange(view.GetCraftingRecipeItemViews(CraftingRecipeItemElement.Type.Ingredient, 1)
             .Select(static item => CardPlace.Of(item.Rect)));

@@ -50,6 +50,16 @@ public sealed class CardCelebrationTests : ScreenTest
         Assert.Equal((100f, 200f), (MathF.Round(place.X), MathF.Round(place.Y)));
     }
 
+    [Fact]
+    public void Animations_without_hero_cards_of_their_own_name_the_hero()
+    {
+        var hero = Me.Heroes!.Values.First();
+        var slot = new SceneObject("slot", World.PersistentScene.Root, layout: true);
+        var card = slot.Add(new TemplateAssetGenericCard { GenericCardId = CardCelebrationModalModel.CardOf(hero) });
+        card.Setup(null, new LiteralTemplateSource(), card);
+        Assert.Contains($"{hero.ConfigHero.Display}", slot.GetAllBelow<Label>().Select(static label => label.Text));
+    }
+
     private CardCelebrationModalController Celebrate(params string[] input)
     {
         Open(new ActivityMapModel());
