@@ -36,6 +36,9 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
 
     [Set] public required Label EmptyListText { get; init; }
 
+    /// <summary>Takes the place of <see cref="EmptyListText"/> if the filters hide a boss that hasn't escaped.</summary>
+    [Set] public required SceneObject NoMatchText { get; init; }
+
     private static Data Data => ConfigManager.Data;
 
     private List<RaidBossListRow> Rows => Model!.RaidBossRows;
@@ -236,9 +239,11 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     /// <returns>Whether the table has to be reloaded.</returns>
     private bool MergeRaidBosses()
     {
+        var bosses = (ProfileManager.Player!.RaidBosses ?? []).Where(boss => !boss.Claimed && IsInActivity(boss)).ToLookup(BossFilterHelper.IsHidden);
         var shown = new Dictionary<string, RaidBoss>();
-        foreach (var boss in ProfileManager.Player!.RaidBosses ?? [])
-            if (!boss.Claimed && ShouldShow(boss)) shown.TryAdd(boss.MultiBossParentId, boss);
+        foreach (var boss in bosses[false]) shown.TryAdd(boss.MultiBossParentId, boss);
+        NoMatchText.Active = bosses[true].Any(static boss => boss.GetState() != RaidBoss.State.Escaped);
+        EmptyListText.Object.Active = !NoMatchText.Active;
         var order = Rows.ToList();
         // A new release may have removed bosses while another screen covered the list.
         Rows.RemoveAll(static row => row.Boss.ConfigRaidBoss is null);
@@ -252,11 +257,10 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         return !order.SequenceEqual(Rows);
     }
 
-    private bool ShouldShow(RaidBoss boss)
+    private bool IsInActivity(RaidBoss boss)
     {
         // The series may have a newer copy of the boss, from its page.
         if (boss.ConfigRaidBoss is not { } config || boss.IsMultiBossMember && boss.MultiBossParent?.Current?.Id != boss.Id) return false;
-        if (BossFilterHelper.IsHidden(boss)) return false;
         if (Model!.SelectedRaidBoss?.RaidBoss.MultiBossParentId == boss.MultiBossParentId) return true;
         return config.RaidBossActivity?.RaidBossListIds is not { } lists || lists.Exists(id => Activity.RaidBossListIds?.Contains(id) == true);
     }

@@ -232,6 +232,25 @@ public sealed class RaidBossListTests : ScreenTest
         }
     }
 
+    /// <param name="hours">When the hidden boss escapes.</param>
+    [Theory]
+    [InlineData(5, "Nothing matches these filters.")]
+    [InlineData(-5, "No boss is here now. The next one is surely being wound up.")]
+    public void An_empty_list_tells_whether_the_filters_hide_a_boss(int hours, string text)
+    {
+        Game.Change(player =>
+        {
+            var boss = RaidSpawns.Spawn(player, Dragon, level: 0);
+            boss.Boss.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddHours(hours));
+            boss.CopyTo(player);
+        });
+        BossFilterHelper.SetFrenzyFilter(true);
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Assert.Empty(Levels());
+        Assert.Equal(text, Assert.Single(((RaidBossListController)SceneManager.Instance.SceneController!).EmptyList.GetAllBelow<Label>()).Text);
+    }
+
     [Fact]
     public void Bosses_that_appear_in_the_open_list_are_reported()
     {
