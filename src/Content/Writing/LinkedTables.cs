@@ -16,7 +16,7 @@ internal static class LinkedTables
     private static readonly (string Ending, string Table)[] Endings =
     [
         .. from field in Data.StaticShape.Fields.Concat(Rules.StaticShape.Fields)
-           where field.Type.StartsWith("map<string,", StringComparison.Ordinal)
+           where field.Type.StartsWith("map<string,", StringComparison.Ordinal) || field.Type.StartsWith("map<i32,", StringComparison.Ordinal)
            from singular in Singulars(field.Member)
            orderby singular.Length descending
            select (singular + Id, field.Member),

@@ -22,6 +22,7 @@ public class ContentCheckTests
         ["there is no \"kurse\" in SkillTypes; did you mean curse?"] = data => Add(data, "DispelEnemySkills(kurse)"),
         ["there is no \"99\" in HeroTypes"] = data => Add(data, "Damage(1, hero=99)"),
         ["GearTargets[fire]: there is no 99 among the"] = data => data.GearTargets["fire"].Id = 99,
+        ["there is no \"99\" in Grades"] = data => data.Skins["r2_fire_warden_frost"].GradeId = 99,
         ["there is no \"defend_fire\" in Skills"] = data => Add(data, "NewSkill(defend_fire)"),
         ["there is no \"nobody\" in Skills"] = data =>
             Lantern(data).SkillTriggers!.AddRange(Shorthand.Triggers("HeroExists(forSkill=nobody), IfEnemySkill(-curse)")),
