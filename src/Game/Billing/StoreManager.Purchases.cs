@@ -149,12 +149,13 @@ public sealed partial class StoreManager
 
         IEnumerator Restore()
         {
-            var found = new OffersBuyResult();
-            _expected = (vendorProductId, found);
+            var expected = _expected = new(vendorProductId);
+            var found = expected.Result;
             var end = World.Clock.RealTime + RestorePatience;
             var pass = StartRoutine(ProcessUnfinishedTransactions());
             while (!pass.Ended && !found.Done && World.Clock.RealTime < end) yield return null;
             _expected = null;
+            expected.IsGivenUp = !found.Done;
             // Only somebody who wanted to pay is told that the product belongs to another player.
             if (found.Pack is not null || reason != ErrorReason.Client_IAP_Canceled) purchase.End(found.Pack, found.Error);
             purchase.Fail(reason);

@@ -10,8 +10,7 @@ public sealed partial class StoreManager
 
     private bool _isFetching;
 
-    /// <summary>A product that the player wants, and the result for the first unfinished purchase of it.</summary>
-    private (string ItemId, OffersBuyResult Result)? _expected;
+    private ExpectedPurchase? _expected;
 
     /// <summary>Whether purchases that were interrupted are being redeemed.</summary>
     public bool IsProcessingUnfinished { get; private set; }
@@ -68,11 +67,11 @@ public sealed partial class StoreManager
             foreach (var bought in purchases)
             {
                 // One after another. An order that can't be redeemed now doesn't stop the others.
-                var expected = _expected is { Result.Done: false } wanted && wanted.ItemId == bought.ItemId ? wanted.Result : null;
-                var result = expected ?? new();
+                var expected = _expected is { Result.Done: false } wanted && wanted.ItemId == bought.ItemId ? wanted : null;
+                var result = expected?.Result ?? new();
                 yield return Redeem(bought, result);
                 // A running subscription is reported each time, and brings nothing new.
-                if (expected is null && result.Pack is { } pack
+                if (expected is null or { IsGivenUp: true } && result.Pack is { } pack
                     && (bought.ItemType != VendorPurchase.Subscription || pack.Rewards is { Count: > 0 })) restored.Add(bought);
             }
             IsProcessingUnfinished = false;
@@ -86,5 +85,15 @@ public sealed partial class StoreManager
         if (!_isFetching) return;
         (IsProcessingUnfinished, _isFetching) = (false, false);
         if (IsBillingSupported) StartRoutine(ProcessUnfinishedTransactions(FetchDelay));
+    }
+
+    /// <summary>A product that the player wants, and the result for the first unfinished purchase of it.</summary>
+    private sealed class ExpectedPurchase(string itemId)
+    {
+        public string ItemId => itemId;
+        public OffersBuyResult Result { get; } = new();
+
+        /// <summary>Whether the player has gone on before there was a result.</summary>
+        public bool IsGivenUp { get; set; }
     }
 }

@@ -117,6 +117,24 @@ public sealed class TillTests : ScreenTest
         Assert.Equal([Data.IapProducts["gems_110"].VendorProductId], store.Sold);
     }
 
+    [Fact]
+    public void What_is_paid_already_is_shown_even_if_it_arrives_after_the_player_has_gone_on()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Server.Faults.Inject(ErrorReason.RequestSpecific, "iap");
+        OffersManager.Instance.Buy(Data.GachaOffers["welcome_trunk"]);
+        Driver.Until(() => Shows("RING IT UP"), "the till");
+        Press("RING IT UP");
+        Driver.Until(() => Shows("Product purchase in-progress. Sorry for the delay."), "the explanation");
+        Press("OK");
+        Game.Server.Faults.Inject(Server.FaultKind.Stall, "iap");
+        OffersManager.Instance.Buy(Data.GachaOffers["welcome_trunk"]);
+        Driver.Until(() => Game.Server.Faults.Stalled > 0, "the receipt");
+        Driver.Pass(2);
+        Game.Server.Faults.Clear();
+        Driver.Until(() => Shows("Found in the drawer"), "the pack");
+    }
+
     /// <summary>Never reports the outcome of a call.</summary>
     private sealed class SilentStore : IStore
     {
