@@ -157,7 +157,7 @@ public sealed partial class StoreManager
             _expected = null;
             expected.IsGivenUp = !found.Done;
             // Only somebody who wanted to pay is told that the product belongs to another player.
-            if (found.Pack is not null || reason != ErrorReason.Client_IAP_Canceled) purchase.End(found.Pack, found.Error);
+            if (found.Pack is not null || (found.Done && reason != ErrorReason.Client_IAP_Canceled)) purchase.End(found.Pack, found.Error);
             purchase.Fail(reason);
         }
     }

@@ -135,6 +135,17 @@ public sealed class TillTests : ScreenTest
         Driver.Until(() => Shows("Found in the drawer"), "the pack");
     }
 
+    [Fact]
+    public void A_purchase_of_what_is_owned_but_cant_be_found_ends_with_an_error()
+    {
+        Open(new MainMenuSceneModel());
+        World.Service<StoreProvider>().Store = new SilentStore();
+        var purchase = StoreManager.Instance.BuyIAPProduct("gems_20");
+        IAPStoreEvents.Instance.Report("onProductPurchaseAlreadyOwned", Data.IapProducts["gems_20"].VendorProductId);
+        Driver.Until(() => purchase.Done, "the end");
+        Assert.Equal(ErrorReason.Client_IAP_TryAgain, purchase.Error?.ErrorReason);
+    }
+
     /// <summary>Never reports the outcome of a call.</summary>
     private sealed class SilentStore : IStore
     {
