@@ -54,7 +54,7 @@ public sealed class IAPStoreEvents : SingletonNamedObject<IAPStoreEvents>
             case "onProductConsume": OnProductConsume?.Invoke(ItemOf(text)); break;
             case "onProductPurchase":
                 var bought = Read(text);
-                OnProductPurchase?.Invoke(PurchaseOf(bought.TryGetProperty("extra", out var extra) ? extra : bought));
+                OnProductPurchase?.Invoke(PurchaseOf(bought.TryGetProperty("extra", out var extra) ? extra : bought) with { ItemId = Field(bought, "itemId") });
                 break;
             case "onProductDetailsRefreshed":
                 OnProductDetailsRefreshed?.Invoke(Read(text).EnumerateArray().ToDictionary(static item => Field(item, "productId"),

@@ -23,6 +23,9 @@ public sealed partial class StoreManager
     /// <summary>The purchase that the platform's store handles now.</summary>
     private OffersBuyResult? _purchase;
 
+    /// <summary>Its product, as the platform's store names it.</summary>
+    private string _purchasedItemId = "";
+
     private bool _isConsuming;
 
     /// <summary>Raised when products have arrived that nobody waited for: they were paid earlier.</summary>
@@ -35,7 +38,7 @@ public sealed partial class StoreManager
         if (_purchase is not null || !Data.IapProducts.TryGetValue(iapProductId, out var product)) result.Fail(ErrorReason.Client_IAP_TryAgain);
         else
         {
-            _purchase = result;
+            (_purchase, _purchasedItemId) = (result, product.VendorProductId);
             StartRoutine(Purchase(result, product.VendorProductId));
         }
         return result;
@@ -55,7 +58,9 @@ public sealed partial class StoreManager
         return purchase;
     }
 
-    private void OnProductPurchase(VendorPurchase bought) => StartRoutine(RedeemAndReport(bought, TakePurchase()));
+    /// <summary>During a purchase, an earlier one of another product can be paid.</summary>
+    private void OnProductPurchase(VendorPurchase bought) =>
+        StartRoutine(RedeemAndReport(bought, bought.ItemId == _purchasedItemId ? TakePurchase() : null));
 
     /// <param name="buyer">Null for a purchase that was paid late.</param>
     private IEnumerator RedeemAndReport(VendorPurchase bought, OffersBuyResult? buyer)

@@ -146,6 +146,20 @@ public sealed class TillTests : ScreenTest
         Assert.Equal(ErrorReason.Client_IAP_TryAgain, purchase.Error?.ErrorReason);
     }
 
+    [Fact]
+    public void A_late_payment_of_another_product_leaves_a_purchase_alone()
+    {
+        Open(new MainMenuSceneModel());
+        World.Service<StoreProvider>().Store = new SilentStore();
+        var purchase = StoreManager.Instance.BuyIAPProduct("gems_20");
+        IAPStoreEvents.Instance.Report("onProductPurchase", Data.IapProducts["gems_110"].VendorProductId);
+        Driver.Pass(1);
+        Assert.False(purchase.Done);
+
+        IAPStoreEvents.Instance.Report("onProductPurchase", Data.IapProducts["gems_20"].VendorProductId);
+        Driver.Until(() => purchase.Done, "the result");
+    }
+
     /// <summary>Never reports the outcome of a call.</summary>
     private sealed class SilentStore : IStore
     {
