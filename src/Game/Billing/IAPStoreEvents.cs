@@ -57,8 +57,11 @@ public sealed class IAPStoreEvents : SingletonNamedObject<IAPStoreEvents>
                 OnProductPurchase?.Invoke(PurchaseOf(bought.TryGetProperty("extra", out var extra) ? extra : bought) with { ItemId = Field(bought, "itemId") });
                 break;
             case "onProductDetailsRefreshed":
-                OnProductDetailsRefreshed?.Invoke(Read(text).EnumerateArray().ToDictionary(static item => Field(item, "productId"),
-                    static item => new VendorProductPrice(Field(item, "currencyCode"), Field(item, "priceMicros"), Field(item, "price"))));
+                // A store may list a product twice. The last price counts.
+                var prices = new Dictionary<string, VendorProductPrice>();
+                foreach (var item in Read(text).EnumerateArray())
+                    prices[Field(item, "productId")] = new(Field(item, "currencyCode"), Field(item, "priceMicros"), Field(item, "price"));
+                OnProductDetailsRefreshed?.Invoke(prices);
                 break;
             case "onUnfinishedTransactionsFetched": OnUnfinishedTransactionsFetched?.Invoke([.. Read(text).EnumerateArray().Select(PurchaseOf)]); break;
             case "onUnfinishedTransactionsFetchFailed": OnUnfinishedTransactionsFetchFailed?.Invoke(text); break;

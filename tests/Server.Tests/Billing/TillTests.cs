@@ -160,6 +160,14 @@ public sealed class TillTests : ScreenTest
         Driver.Until(() => purchase.Done, "the result");
     }
 
+    [Fact]
+    public void The_last_price_that_a_store_reports_for_a_product_counts()
+    {
+        Open(new MainMenuSceneModel());
+        IAPStoreEvents.Instance.Receive("onProductDetailsRefreshed", """[{"productId": "hat", "price": "1 €"}, {"productId": "hat", "price": "2 €"}]""");
+        Assert.Equal("2 €", StoreManager.Instance.PriceDisplayForVendorProductId("hat"));
+    }
+
     /// <summary>Never reports the outcome of a call.</summary>
     private sealed class SilentStore : IStore
     {
