@@ -29,7 +29,9 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
         _offer = model.GachaOffer;
         _sections.Clear();
         if ($"{_offer.LootBox?.SummaryHeaderText}" is { Length: > 0 } text) _sections.Add(new(text, null, []));
+        // The configuration hides groups with a negative order.
         _sections.AddRange(from prize in model.Prizes
+                           where prize.Group is not { DisplayOrder: < 0 }
                            group prize by prize.Group into part
                            orderby part.Key?.DisplayOrder ?? int.MaxValue
                            select new Section("", part.Key, [.. part.Order(Order)]));
@@ -78,12 +80,12 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     void ITableDataSource.RecycleItem(TableRect table, int section, int index, SceneObject row) => row.Need<PoolableObject>().Destroy();
 
     Vector2 ITableDataSource.SizeForHeader(TableRect table, int section) =>
-        _sections[section].Group is not { DisplayOrder: >= 0 } group ? Vector2.Zero
+        _sections[section].Group is not { } group ? Vector2.Zero
         : new(table.Rect.Width, PrefabOf(group) is { } prefab ? PoolOf(prefab).ReferencedObject!.Rect.Height : HeaderHeight);
 
     SceneObject? ITableDataSource.HeaderItem(TableRect table, int section)
     {
-        if (_sections[section].Group is not { DisplayOrder: >= 0 } group) return null;
+        if (_sections[section].Group is not { } group) return null;
         if (PrefabOf(group) is { } prefab)
         {
             var own = PoolOf(prefab).SpawnObject();

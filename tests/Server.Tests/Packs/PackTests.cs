@@ -251,6 +251,17 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(2, Driver.Below<GachaSummaryTable>().Single().Object.GetAllBelow<RewardCard>().Count);
     }
 
+    [Fact]
+    public void The_summary_leaves_out_groups_with_a_negative_order()
+    {
+        Data.LootBoxGroups["cabinet_small"].DisplayOrder = -1;
+        Open(new MainMenuSceneModel());
+        OpenBought(Trunk, new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1) { LootBoxGroupId = "cabinet_small" },
+            new PurchaseReward(LootItemType.Currency, "gold", 70));
+        SeeAll(Driver);
+        Assert.Single(Driver.Below<GachaSummaryTable>().Single().Object.GetAllBelow<RewardCard>());
+    }
+
     /// <summary>The sparks of a hero's entrance.</summary>
     [Fact]
     public void Marked_parts_of_an_effect_are_drawn_over_the_reward_and_leave_with_it()
