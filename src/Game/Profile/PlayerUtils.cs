@@ -106,7 +106,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     /// <summary>Checks the balance as the client knows it.</summary>
     /// <param name="rechargeLimit">Recharges only count up to this amount. By default, that is the maximum.</param>
     internal static bool Has(string currencyId, long amount, long? rechargeLimit = null) =>
-        amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(rechargeLimit ?? purse.Max) >= amount);
+        amount <= 0 || (Player.GetCurrency(currencyId) is { } purse && purse.GetEstimatedAmountNow(rechargeLimit ?? purse.Max) >= amount);
 
     private static string? StoreOf(string currencyId) =>
         currencyId == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : currencyId == Data.Settings.HardCurrencyId ? "Store/Gem" : null;

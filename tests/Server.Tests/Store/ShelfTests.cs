@@ -557,6 +557,21 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_restock_can_cost_a_currency_that_all_players_share()
+    {
+        Data.Currencies["honor"].IsGlobal = true;
+        (Me.GlobalCurrencies ??= [])["honor"] = new("honor", rechargeRate: 0, amount: 123, max: 200);
+        var store = Data.Stores["prop_room"];
+        (store.CurrencyIds, store.RestockCurrencyId, store.RestockCurrencyAmount) = (["honor"], "honor", 100);
+        OpenStore("prop_room");
+        Assert.True(Shows("123"));
+        Buy(Purse);
+        World.Tap(TileOf(Purse).RestockButton!.Object);
+        Settle();
+        Assert.False(Driver.Below<RestockView>().Single().ConfirmButton.Disabled);
+    }
+
+    [Fact]
     public void Tiles_without_a_restock_button_offer_the_restock_with_the_other_one()
     {
         OpenStore("prop_room");

@@ -220,7 +220,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     }
 
     /// <summary>The player's balance of the mission's currency.</summary>
-    private long Balance => Player.Currencies?.GetValueOrDefault(Mission.CurrencyId) is { } purse ? purse.GetEstimatedAmountNow(purse.Max) : 0;
+    private long Balance => Player.GetCurrency(Mission.CurrencyId)?.AmountNow ?? 0;
 
     // --- The battle
 

@@ -40,6 +40,8 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
     public void ShowBalance(Config.Currency currency)
     {
         (_literalCurrencyId, _amountLast, _text, _template) = (currency.CurrencyId, null, null, null);
+        CurrencyType = currency.IsGlobal ? CurrencyType.Global
+            : currency.IsGuild && ProfileManager.Player is { InGuild: true } ? CurrencyType.Guild : CurrencyType.Default;
         Label.Text = currency.MaxValue is < 1 or int.MaxValue ? "{amount:+}" : "{amount:+}/{max:+}";
         ReadLabel();
         ShowAmount();
