@@ -41,7 +41,7 @@ public sealed partial class MessageCenterController : ITableDataSource
     }
 
     private InboxTemplateRows<TemplatePrefab> TemplateRows(string name, Func<IEnumerable<string>> ids) => new(Object, name,
-        () => ids().Select(static id => ConfigManager.Data.TemplatePrefabs.Need(id)).Where(static prefab => Gate2Helpers.ShouldShow(prefab.Gate2)),
+        () => ids().Distinct().Select(static id => ConfigManager.Data.TemplatePrefabs.Need(id)).Where(static prefab => Gate2Helpers.ShouldShow(prefab.Gate2)),
         static prefab => new(prefab.TemplatePrefabId!, prefab.AssetId, prefab.TemplatePrefetch),
         static (row, prefab, loader) => row.Need<TemplateAssetView>().Setup(loader, prefab.TemplateIds));
 

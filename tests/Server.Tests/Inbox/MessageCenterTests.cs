@@ -199,6 +199,17 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void The_inbox_opens_although_a_release_lists_a_piece_of_news_twice()
+    {
+        var news = Data.MessageCenterSettings!.MessageItems!;
+        Data.TemplatePrefabs[news[0]].Gate2 = null;
+        news.Add(news[0]);
+        Send(Message("a"));
+        Open(new MessageCenterSceneModel());
+        Assert.Equal(["a"], Rows);
+    }
+
+    [Fact]
     public void The_picture_of_an_empty_inbox_leaves_room_for_the_offer_to_subscribe()
     {
         Open(new MessageCenterSceneModel());
