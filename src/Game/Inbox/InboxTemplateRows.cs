@@ -41,8 +41,16 @@ internal sealed class InboxTemplateRows<T>(
             row.Row.Destroy();
             _rows.Remove(id);
         }
-        foreach (var (id, template) in current)
-            if (!_rows.ContainsKey(id)) _rows[id] = (template.AssetId, loader.NeedAsset<ObjectTemplate>(template.AssetId).Make(_home));
+        foreach (var record in _records)
+        {
+            var template = templateOf(record);
+            if (_rows.ContainsKey(template.Id)) continue;
+            var row = loader.NeedAsset<ObjectTemplate>(template.AssetId).Make(_home);
+            _rows[template.Id] = (template.AssetId, row);
+            // The list asks for the height before it shows the row.
+            setup(row, record, loader);
+            row.World.Layout.Rebuild(row.Rect);
+        }
     }
 
     public override Vector2 SizeOf(int index) => RowOf(index).Rect.Size;

@@ -210,6 +210,33 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void News_that_fit_their_height_to_the_text_leave_the_next_row_free()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            File.WriteAllText(Path.Combine(folder.CreateSubdirectory("templates/inbox").FullName, "news.xml"), """
+                <Template>
+                  <TemplateAssetView size="304 10">
+                    <and.VerticalGroup/>
+                    <and.ContentFitter height="preferred"/>
+                    <Label text="{{title}}{{title}}{{title}}{{title}}" fontSize="20"><and.TemplateAssetText/></Label>
+                  </TemplateAssetView>
+                </Template>
+                """);
+            World.Provide(new Assets(folder.FullName, World.Service<Assets>()));
+            World.Provide(new SceneFiles());
+            var news = Data.TemplatePrefabs[Data.MessageCenterSettings!.MessageItems!.Single()];
+            news.Gate2 = null;
+            Open(new MessageCenterSceneModel());
+            var (row, next) = (Driver.Below<TableRect>()[0].ItemAt(1, 0)!.Rect, Driver.Below<TableRect>()[0].ItemAt(1, 1)!.Rect);
+            Assert.True(row.Height > 3 * 20);
+            Assert.True(next.ToWorld(new(0, next.Box.Top, 0)).Y <= row.ToWorld(new(0, row.Box.Bottom, 0)).Y);
+        }
+        finally { folder.Delete(recursive: true); }
+    }
+
+    [Fact]
     public void The_picture_of_an_empty_inbox_leaves_room_for_the_offer_to_subscribe()
     {
         Open(new MessageCenterSceneModel());
