@@ -1,3 +1,5 @@
+using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -56,6 +58,25 @@ public sealed class CrateTests : ScreenTest
             return !SceneManager.Instance.ProcessingPendingSceneRecords;
         }, "the screen");
         Assert.Empty(Game.Errors());
+    }
+
+    /// <summary>The server has opened them already.</summary>
+    [Fact]
+    public void Crates_that_wait_for_another_modal_are_shown_also_if_the_player_leaves_that_one_for_a_screen()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Change(static player =>
+        {
+            player.Profile.Crates = new() { ["old_crate"] = 1 };
+            player.Grant([new Reward("tea", LootItemType.InboxCampaign, 1)]);
+        });
+        ModalManager.Instance.PopModal();
+        Driver.Until(static () => ModalManager.Instance.ModalController is InboxCampaignRedeemModalController, "the campaign above the crate");
+        Settle();
+        Assert.Empty(Me.Crates!);
+        NavigationUtil.CloseModals();
+        SceneManager.Instance.PushScene(new MessageCenterSceneModel());
+        Driver.Until(static () => Crates is { Model.Results.Count: 1 }, "the crate");
     }
 
     private sealed class CrateRecorder(List<string> opened) : AnalyticsModule

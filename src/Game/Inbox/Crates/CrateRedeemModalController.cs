@@ -73,7 +73,6 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
         TapHandler.Setup(_ => OnTapHandlerTapped());
         RedeemMessage.Opacity = 0;
         Model!.RemoveFromStack = Results.Count == 0;
-        Model.Dismissible = false;
         if (Results.Count > 0) SetupCrate();
         SetupDone = true;
         yield break;

@@ -2,14 +2,21 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>Opens the crates of the player, and shows what was in them. The request is sent at once.</summary>
-/// <param name="results">A sample, for which nothing is sent.</param>
-public sealed class CrateRedeemModalModel(IReadOnlyList<CrateResult>? results = null) : SceneModel
+/// <summary>Opens the crates of the player, and shows what was in them.</summary>
+public sealed class CrateRedeemModalModel : SceneModel
 {
-    /// <summary>Null for samples.</summary>
-    public ThriftServer.Response<CrateRedeemResponse>? Response { get; } = results is null ? ThriftServer.Instance.Send(new CrateRedeemRequest()) : null;
+    /// <param name="results">A sample, for which nothing is sent.</param>
+    public CrateRedeemModalModel(IReadOnlyList<CrateResult>? results = null)
+    {
+        // The request is sent at once, so the player has to see the results, even if other modals are closed before.
+        Response = results is null ? ThriftServer.Instance.Send(new CrateRedeemRequest()) : null;
+        (Results, Dismissible) = (results ?? [], false);
+    }
 
-    public IReadOnlyList<CrateResult> Results { get; set; } = results ?? [];
+    /// <summary>Null for samples.</summary>
+    public ThriftServer.Response<CrateRedeemResponse>? Response { get; }
+
+    public IReadOnlyList<CrateResult> Results { get; set; }
 
     public override Scene Scene => Scene.CrateRedeem;
     public override bool IsModal => true;
