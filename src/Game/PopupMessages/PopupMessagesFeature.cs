@@ -3,4 +3,5 @@ namespace QV;
 public sealed class PopupMessagesFeature : Feature
 {
     public override void SignedIn() => PopupMessagesManager.Instantiate();
+    public override void Restarted() => PopupMessagesManager.Instance.Reset();
 }

@@ -26,7 +26,7 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
 
     /// <summary>
     /// Messages that were shown but are not on the server's blacklist yet. If the server never adds one, it is shown
-    /// once per run.
+    /// once per session.
     /// </summary>
     private readonly HashSet<string> _pendingBlacklist = [];
 
@@ -82,6 +82,15 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
         // The server only sends changes to the blacklist.
         if (ProfileManager.Player?.PopupMessagesBlacklist?.Contains(popupMessageId) != true) _pendingBlacklist.Add(popupMessageId);
         StartRoutine(Report(popupMessageId));
+    }
+
+    /// <summary>
+    /// Forgets what was shown in the former session, which may have belonged to another player. The server knows the messages that the player has closed.
+    /// </summary>
+    internal void Reset()
+    {
+        _pendingBlacklist.Clear();
+        (_lastShownDateTime, _shownCount) = (DateTime.MinValue, 0);
     }
 
     /// <summary>

@@ -40,6 +40,18 @@ public sealed class RestartTests : StartTest
     }
 
     [Fact]
+    public void A_message_that_a_restart_has_closed_is_shown_again()
+    {
+        using var game = StartGame(token: "reader");
+        game.Driver.Press("New");
+        game.Driver.Press("TAKE MY SEAT");
+        game.Driver.Until(() => game.Driver.Shows("Opening night"), "the message");
+        using (game.World.Enter()) ChromeManager.Instance.RestartApp("Loading...");
+        game.Driver.Until(() => !game.Driver.Shows("Opening night"), "the restart");
+        game.Driver.Until(() => game.Driver.Shows("Opening night"), "the same message");
+    }
+
+    [Fact]
     public void A_message_of_the_first_screen_waits_until_the_loading_screen_has_gone()
     {
         using (var before = StartGame(token: "crafter"))
