@@ -431,6 +431,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         var ads = new Ads();
         World.Provide<RewardedAds>(ads);
         Data.Settings.InvestedContinueVideoAdEnabled = true;
+        Assert.False(InvestedContinueModel.CreateModel("", 0, null, []).CanWatchVideo);
+        ads.IsReady = true;
         StartMission();
         LoseBattle();
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
@@ -909,8 +911,9 @@ public sealed class BattleScreenTests : BattleScreenTest
     private sealed class Ads : RewardedAds
     {
         public AdVideoResult Result { get; set; }
+        public bool IsReady { get; set; }
 
-        public override bool IsAvailable => true;
+        public override bool IsAvailable => IsReady;
 
         public override System.Collections.IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
         {

@@ -29,7 +29,7 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
     /// <summary>Whether a video would be offered if the device had one. Only the first continue of a battle can be a video.</summary>
     public bool CanRequestVideo => !CanVipContinue && ContinueCount == 0 && ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled && !PreventVideoAds;
 
-    public bool CanWatchVideo => CanRequestVideo && ConfigManager.Data.HasRewardedAds;
+    public bool CanWatchVideo => CanRequestVideo && AdManager.Instance.IsAnyAdVideoAvailable();
 
     // --- The answer
 
