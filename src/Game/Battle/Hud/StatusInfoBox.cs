@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Explains a status icon while it is touched.</summary>
-public sealed class StatusInfoBox : Component, IStaticLocalizer
+public sealed class StatusInfoBox : Component, IStaticLocalizer, IUpdate
 {
     private const float FadeTime = 0.2f;
 
@@ -14,6 +14,7 @@ public sealed class StatusInfoBox : Component, IStaticLocalizer
         LocalizedString.Create("STORED_GEMS_DESCRIPTION", "These Gems will be added to your next attack.");
 
     private Tween? _infoBoxAnim;
+    private bool _isOpen;
 
     /// <summary>The object whose pivot is animated to slide the box in.</summary>
     [Set] public required SceneObject Container { get; init; }
@@ -27,7 +28,7 @@ public sealed class StatusInfoBox : Component, IStaticLocalizer
     {
         (Icon.Picture, Icon.Visible) = (icon, icon is not null);
         (Title.Text, Description.Text) = (title, description);
-        Container.Active = true;
+        Container.Active = _isOpen = true;
         Slide(0, 1, Ease.BackOut);
     }
 
@@ -35,7 +36,14 @@ public sealed class StatusInfoBox : Component, IStaticLocalizer
 
     public void Close()
     {
+        _isOpen = false;
         if (Container.Active) Slide(Group.Opacity, 0, Ease.In, () => Container.Active = false);
+    }
+
+    /// <summary>An icon that disappears while it is touched doesn't report the release.</summary>
+    public void Update()
+    {
+        if (_isOpen && World.Pointer.Touches.Count == 0) Close();
     }
 
     protected override void OnCreated() => Container.Active = false;

@@ -349,6 +349,30 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_description_of_an_icon_closes_when_the_player_lets_go_even_if_the_icon_is_gone()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var icon = new SceneObject("icon", _hud.Object, layout: true);
+        icon.Rect.SetSize(Axis.Horizontal, 30);
+        icon.Rect.SetSize(Axis.Vertical, 30);
+        icon.Add(new InteractiveItem());
+        icon.Add(new TouchInteractiveItemHandler());
+        icon.Add(new SkillStatusIcon { Skill = Wave.Enemies[0].Skills.OfType<BattleEnemySkill>().First() });
+        _stage.ConfigureIcon(icon);
+        Frames();
+        var place = World.Pointer.PlaceOf(icon);
+        World.Pointer.Push(new InputEvent.PointerDown(place));
+        Frames(20);
+        icon.Destroy();
+        Frames(20);
+        Assert.Equal(1, _hud.StatusInfo!.Group.Opacity);
+        World.Pointer.Push(new InputEvent.PointerUp(place));
+        Frames(20);
+        Assert.False(_hud.StatusInfo.Container.Active);
+    }
+
+    [Fact]
     public void An_enemy_without_an_entrance_is_visible_immediately()
     {
         Begin("teapot_frog+umbrella_bat");
