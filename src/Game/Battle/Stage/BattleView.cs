@@ -126,7 +126,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     private static bool IsRaidBossBattle => GameMode == MissionParentType.RaidBoss;
 
-    private BattleEnemyView? FirstEnemyView => _enemyViews.Values.FirstOrDefault(view => view.IsAlive());
+    private BattleEnemyView? FirstEnemyView => LivingViews().FirstOrDefault();
 
     /// <summary>Creates the environment of the battle. Call it before the battle starts. Ends when its pictures are ready to appear.</summary>
     public IEnumerator ShowEnvironment(ObjectTemplate environment)

@@ -237,6 +237,16 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_camera_shows_an_enemy_who_is_still_alive_after_a_defeat()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        Kill(0);
+        Run(_stage.GamerDramaLose());
+        Assert.Equal(0.5f, _stage.BattleCamera.WorldToViewport(View(1).GetFocusWorld()).X, 0.05f);
+    }
+
+    [Fact]
     public void A_tapped_chest_is_collected_at_once_and_counts_once()
     {
         Begin("teapot_frog+umbrella_bat");
