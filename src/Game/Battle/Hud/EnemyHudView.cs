@@ -137,7 +137,11 @@ public sealed class EnemyHudView : Component, ILateUpdate
         if (!StaticBar && !IsFixed) Reposition();
     }
 
-    public void Show() => _targetAlpha = 1;
+    /// <summary>Fades in, unless the enemy has died.</summary>
+    public void Show()
+    {
+        if (!_killOnAlphaZero) _targetAlpha = 1;
+    }
 
     /// <summary>Makes room for the displays of all enemies.</summary>
     /// <param name="index">The place in the row, from the left.</param>

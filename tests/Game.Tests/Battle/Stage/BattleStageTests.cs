@@ -436,6 +436,23 @@ public sealed class BattleStageTests : TestWorld
         Assert.Equal([.. Wave.Enemies, .. summoned], Enumerable.Range(0, 3).Select(static slot => BattleEnemySummonSlotsUtil.GetEnemyAtIndex(slot, "three")));
     }
 
+    [Fact]
+    public void The_display_of_a_dead_enemy_does_not_return_with_summoned_ones()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "sock_wolf").Waves[0].Enemies;
+        Load(summoned);
+        Frames(64);
+        var display = View(1).EnemyHudView!;
+        Kill(1);
+        for (var frame = 0; display.OpacityGroup.Opacity == 1 && frame < 640; frame++) Frames();
+        Wave.Enemies.AddRange(summoned);
+        Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = Wave.EnemyFormationId }));
+        Frames(64);
+        Assert.False(display.IsAlive());
+    }
+
     [Theory]
     [InlineData("jack_in_the_box", "matchbox_twins+matchbox_twins")]
     [InlineData("pincushion+jack_in_the_box+pincushion", "matchbox_twins")]
