@@ -23,6 +23,9 @@ public static class GuildUtils
             ? display
             : data.GuildMemberTypeDisplays.Values.MaxBy(static display => display.DisplayOrder);
 
+    /// <summary>Whether members of this type are leaders or co-leaders.</summary>
+    public static bool IsOfficer(GuildSettings settings, GuildMemberType type) => type == settings.GuildLeaderType || type == settings.GuildCoLeaderType;
+
     public static ButtonState PromoteButtonState(GuildSettings settings, GuildMemberType yourType, GuildMemberType memberType,
         IReadOnlyList<GuildMemberType> sortedMemberTypes)
     {
@@ -49,8 +52,6 @@ public static class GuildUtils
     /// <param name="memberRank">The member's level as it is stored, counted from 0.</param>
     public static ButtonState MakeLeaderButtonState(GuildSettings settings, GuildMemberType yourType, int memberRank) =>
         yourType == settings.GuildLeaderType ? AllowUnless(memberRank + 1 < settings.CreateRank) : ButtonState.Hide;
-
-    private static bool IsOfficer(GuildSettings settings, GuildMemberType type) => type == settings.GuildLeaderType || type == settings.GuildCoLeaderType;
 
     private static ButtonState AllowUnless(bool isForbidden) => isForbidden ? ButtonState.ShowDarkened : ButtonState.Show;
 

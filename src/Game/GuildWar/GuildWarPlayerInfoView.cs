@@ -46,7 +46,7 @@ public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInf
         Setup(player, loader, []);
         var (data, card) = (ConfigManager.Data, player.SocialBasicInfo);
         Portrait.Show(card.GetProfileHero(data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
-        var type = card.GuildBasicInfo is { } guild && guild.MemberType <= data.GuildSettings.GuildCoLeaderType
+        var type = card.GuildBasicInfo is { } guild && GuildUtils.IsOfficer(data.GuildSettings, guild.MemberType)
             ? data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType)
             : null;
         TypeIcon.Object.Active = type is not null;

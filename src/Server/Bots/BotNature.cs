@@ -15,7 +15,7 @@ internal static class BotNature
         if (game.FindCard(bot)?.GuildBasicInfo is not { } membership) return true;
         return game.IndexOfBot(bot) % SettledShare == 0 && game.FindShared<Guild>(membership.GuildId) is { } guild && guild.IsOfBots(game)
             && guild.Members.Count > SmallestGuild
-            && membership.MemberType > game.Config.GuildSettings.GuildCoLeaderType;
+            && !GuildUtils.IsOfficer(game.Config.GuildSettings, membership.MemberType);
     }
 
     /// <summary>Finds a bot that decides about applications and invitations; null if players lead the guild.</summary>

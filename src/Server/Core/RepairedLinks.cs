@@ -44,7 +44,7 @@ internal static class RepairedLinks
         guild.Info.MemberCount = guild.Members.Count;
         var leader = game.Config.GuildSettings.GuildLeaderType;
         if (guild.Members.Values.All(member => member.MemberType != leader))
-            guild.SetType(guild.Members.MinBy(static member => member.Value.MemberType).Key, leader, game);
+            guild.SetType(guild.Members.MinBy(member => GuildUtils.DisplayOf(game.Config, member.Value.MemberType)?.DisplayOrder).Key, leader, game);
     }
 
     /// <summary>The guild's record is authoritative.</summary>

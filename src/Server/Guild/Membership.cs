@@ -83,7 +83,7 @@ public static class Membership
         else if (member.MemberType == leader)
         {
             var heir = guild.Members.OrderBy(other => game.IsBot(other.Key)).ThenBy(other => game.IsAbsent(other.Key))
-                .ThenBy(static other => other.Value.MemberType).ThenBy(static other => other.Value.JoinTime).First();
+                .ThenBy(other => GuildUtils.DisplayOf(game.Config, other.Value.MemberType)?.DisplayOrder).ThenBy(static other => other.Value.JoinTime).First();
             guild.SetType(heir.Key, leader, game);
             guild.Announce(game, GuildNews.NewRank(leader), game.FindCard(heir.Key)!.Display);
         }

@@ -67,6 +67,23 @@ public sealed class GuildTests
         });
     }
 
+    [Fact]
+    public void The_release_decides_which_rank_is_the_next()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(static state =>
+        {
+            var ranks = state.Config.GuildMemberTypeDisplays;
+            (ranks[GuildMemberType.Member1].DisplayOrder, ranks[GuildMemberType.Member3].DisplayOrder) = (4, 2);
+            var (leader, higher, lower) = (state.Create(), state.Create(), state.Create());
+            var guild = Membership.Create(leader, Info("upside_down"));
+            guild.Add(lower, GuildMemberType.Member1);
+            guild.Add(higher, GuildMemberType.Member3);
+            guild.Remove(leader);
+            Assert.Equal(GuildMemberType.Leader, guild.Members[higher.Id].MemberType);
+        });
+    }
+
     [Theory]
     [InlineData("Night Owls 👩‍🚀", true)]
     [InlineData("1️⃣ ❤️‍🔥 ©️ 🏴󠁧󠁢󠁥󠁮󠁧󠁿", true)]
