@@ -132,6 +132,8 @@ public static class Languages
         var used = texts.SelectMany(text => new[] { text.Key, text.Value }).ToHashSet();
         foreach (var text in texts)
             if (TextCheck.Check(text.Value ?? "") is { } problem) yield return $"{text.Key}, \"{text.Value}\": {problem}";
+        foreach (var (language, translations) in languages)
+            foreach (var problem in FindLongLetters(data, language, translations)) yield return problem;
         foreach (var (language, translations) in languages.Where(language => language.Key != English))
         {
             var file = $"content/texts/{language}.json";
@@ -147,6 +149,20 @@ public static class Languages
                 yield return $"{file}: nobody says \"{key}\"";
             foreach (var key in FindRepeated(File.ReadAllText(Path.Combine(assets.Folder, Folder, $"{language}.json"))))
                 yield return $"{file}: \"{key}\" is there twice";
+        }
+    }
+
+    /// <summary>Finds letters to removed members that don't fit into their field if the guild has a long name. Its leader couldn't send them.</summary>
+    private static IEnumerable<string> FindLongLetters(Data data, string language, Dictionary<string, string> translations)
+    {
+        var settings = data.GuildSettings;
+        foreach (var id in settings.KickPresetMessages ?? [])
+        {
+            if (data.PresetMessages?.GetValueOrDefault(id)?.Body is not { Key: not null } body) continue;
+            var letter = (Translate(body, translations) ?? body.Value ?? "")
+                .Replace("{GuildName}", new('W', settings.MaxDisplayLength), StringComparison.Ordinal);
+            if (TextUtil.CharacterCount(letter) is var length && length > settings.KickMessageMaxLength)
+                yield return $"PresetMessages[{id}].Body: in {language} it has up to {length} characters, and {settings.KickMessageMaxLength} fit";
         }
     }
 }

@@ -373,6 +373,16 @@ public class ContentCheckTests
         }
     }
 
+    [Theory]
+    [InlineData("English")]
+    [InlineData("German")]
+    public void Letters_that_do_not_fit_into_their_field_are_reported(string language)
+    {
+        var data = Book.Write().Data;
+        data.GuildSettings.KickMessageMaxLength = 100;
+        Assert.Contains(Languages.Check(data), problem => problem.Contains($"[guild_kick_absent].Body: in {language} "));
+    }
+
     [Fact]
     public void A_broken_file_is_reported_with_its_line_and_the_others_are_still_checked()
     {
