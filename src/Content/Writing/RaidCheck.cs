@@ -3,8 +3,8 @@ using QV.Config;
 namespace QV.Content;
 
 /// <summary>
-/// Finds curves of raid bosses that can't give a value for each level or amount of damage, and what keeps their pages from opening. Unknown curves are
-/// reported by <see cref="Links"/>.
+/// Finds raid bosses that would never appear, objectives without rewards, curves that can't give a value for each level or amount of damage, and what keeps
+/// pages from opening. Unknown curves are reported by <see cref="Links"/>.
 /// </summary>
 internal static class RaidCheck
 {
@@ -12,8 +12,12 @@ internal static class RaidCheck
     {
         foreach (var (id, series) in data.MultiBosses)
             if (series.RaidBossIds.Count == 0) yield return $"MultiBosses[{id}]: it needs raid bosses";
+        var ofSeries = data.MultiBosses.Values.SelectMany(static series => series.RaidBossIds).ToHashSet();
         foreach (var (id, boss) in data.RaidBosses)
         {
+            if (boss.IsMultiBoss != ofSeries.Contains(id))
+                yield return $"RaidBosses[{id}].IsMultiBoss: it must be set for the bosses of a series, and only for them";
+            if (boss.RewardIds.Count < boss.ObjectiveIds.Count) yield return $"RaidBosses[{id}].RewardIds: each objective needs a list of rewards";
             if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "") yield return $"RaidBosses[{id}]: it needs curves of health, attack and defence";
             if (boss.ListAssetId == "") yield return $"RaidBosses[{id}].ListAssetId: its row in the list needs a template";
             var rewards = boss.RewardIds.SelectMany(reward => data.RaidBossRewards.GetValueOrDefault(reward) ?? []).ToList();

@@ -63,6 +63,9 @@ public class ContentCheckTests
         ["VipSettings: there is no \"\" in VipPrefabs"] = data => data.VipSettings.InboxActivatePrefab = "",
         ["RaidBosses[raid_moth_queen].ListAssetId: its row"] = data => data.RaidBosses["raid_moth_queen"].ListAssetId = "",
         ["MultiBosses[night_orchestra]: it needs raid bosses"] = data => data.MultiBosses["night_orchestra"].RaidBossIds.Clear(),
+        ["RaidBosses[raid_night_bass].IsMultiBoss: it must be set"] = data => data.RaidBosses["raid_night_bass"].IsMultiBoss = false,
+        ["RaidBosses[raid_drum_whale].IsMultiBoss: it must be set"] = data => data.RaidBosses["raid_drum_whale"].IsMultiBoss = true,
+        ["RaidBosses[raid_drum_whale].RewardIds: each objective"] = data => data.RaidBosses["raid_drum_whale"].RewardIds.RemoveAt(0),
         ["templates/map/sign has 0 places for 14 missions"] = data => data.Regions["moonlit_meadow"].MapAssetId = "templates/map/sign",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
