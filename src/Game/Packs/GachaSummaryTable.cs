@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Lists all contents of a pack, those of a loot box by their groups.</summary>
 public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLocalizer
 {
-    private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34;
+    private const float HeaderHeight = 44, FooterHeight = 20, TextMargin = 8;
 
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0} of {1} left");
     private static readonly GachaPrizeOrder Order = new();
@@ -20,6 +20,8 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     private GachaOffer? _offer;
 
     [Set] public required TableRect Table { get; init; }
+
+    private ObjectPool Texts => _texts ??= ObjectPool.Of("packs/summaryText", Table.Content!.Object);
 
     /// <param name="loader">Has loaded the headings of <see cref="PrefetchAssets"/>.</param>
     /// <param name="footerHeight">Kept free below the table.</param>
@@ -61,14 +63,14 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
         _sections[section] is { Text: "" } part ? (part.Prizes.Count + PerRow(part) - 1) / PerRow(part) : 1;
 
     Vector2 ITableDataSource.SizeForItem(TableRect table, int section, int index) =>
-        new(table.Rect.Width, _sections[section] is { Text: "" } part ? RowsOf(part).ReferencedObject!.Rect.Height : TextHeight);
+        new(table.Rect.Width, _sections[section] is { Text: "" } part ? RowsOf(part).ReferencedObject!.Rect.Height : HeightOf(_sections[section].Text));
 
     SceneObject ITableDataSource.Item(TableRect table, int section, int index)
     {
         var part = _sections[section];
         if (part.Text != "")
         {
-            var line = (_texts ??= ObjectPool.Of("packs/summaryText", Table.Content!.Object)).SpawnObject();
+            var line = Texts.SpawnObject();
             line.Need<Label>().Text = part.Text;
             return line;
         }
@@ -102,6 +104,14 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     void ITableDataSource.RecycleHeader(TableRect table, int section, SceneObject header) => header.Need<PoolableObject>().Destroy();
 
     Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => _sections[section].Text == "" ? new(table.Rect.Width, FooterHeight) : Vector2.Zero;
+
+    /// <summary>Returns the height of the label's template, or more for a text that needs it.</summary>
+    private float HeightOf(string text)
+    {
+        var label = Texts.ReferencedObject!.Need<Label>();
+        label.Text = text;
+        return MathF.Max(label.Rect.Height, label.GetPreferredSize(label.Rect.Width).Y + 2 * TextMargin);
+    }
 
     private ObjectPool RowsOf(Section part) =>
         part.Group is { DisplayType: LootBoxGroupSummaryDisplayType.Medium }

@@ -460,6 +460,18 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(hasBar, ChromeManager.Instance.Chrome!.NavigationBarVisible);
     }
 
+    [Fact]
+    public void A_long_text_about_a_cabinet_has_room_above_its_contents()
+    {
+        var offer = Data.GachaOffers["masquerade_cabinet"];
+        Data.LootBoxes[offer.LootBoxId!].SummaryHeaderText = LocalizedString.CreateString(string.Join(' ', Enumerable.Repeat("One piece less in there.", 12)));
+        Open(new MainMenuSceneModel());
+        OpenBought(offer.GachaOfferId, new PurchaseReward(LootItemType.Currency, "gold", 70));
+        SeeAll(Driver);
+        var text = Driver.Below<Label>().Single(static label => label.Text.StartsWith("One piece less", StringComparison.Ordinal));
+        Assert.InRange(text.GetPreferredSize(text.Rect.Width).Y, 35, text.Rect.Height);
+    }
+
     private static void OpenBought(string pack, params PurchaseReward[] rewards)
     {
         var purchase = new OffersBuyResult();
