@@ -41,8 +41,10 @@ public sealed class TemplateCheck
 
     private IEnumerable<string> TryCheck(string place, Record record)
     {
-        try { return [.. Check(place, record), .. CheckLocations(place, record)]; }
+        try { return [.. Check(place, record), .. CheckLocations(place, record), .. record is GachaOffer offer ? CheckViews(place, offer) : []]; }
         catch (BrokenFileException error) { return error.Problems.Select(static problem => $"{problem}"); }
+        // The asset is something else, such as a picture.
+        catch (FileNotFoundException error) { return [$"{place}: {error.Message}"]; }
     }
 
     /// <summary>Checks every record that names a template and the symbols that fill it.</summary>
@@ -55,6 +57,21 @@ public sealed class TemplateCheck
         // Only a running game can tell the symbols of a guild war.
         if (record is GuildWarActivity) return [];
         return Parts.SelectMany(part => Check(place, record, part));
+    }
+
+    /// <summary>Checks what a pack brings for its screens. Players can buy a pack whose views are wrong, but don't see what was in it.</summary>
+    private IEnumerable<string> CheckViews(string place, GachaOffer offer)
+    {
+        var pack = offer.AnimAssetId is { Length: > 0 } own ? own : _data.GachaPacks.GetValueOrDefault(offer.GachaPackIds.FirstOrDefault() ?? "")?.AssetForAnimId;
+        return
+        [
+            .. Missing(offer.DetailBannerAssetId, static view => view.Get<GachaOfferView>()), .. Missing(pack, static view => view.Get<GachaPackView>()),
+            .. Missing(offer.BoxButtonsAssetId, static view => view.GetBelow<GachaRevealButtons>(inactiveToo: true)),
+            .. Check(place, offer.DetailBannerAssetId, offer.TemplateIds, offer.TemplatePrefetch),
+        ];
+
+        IEnumerable<string> Missing<T>(string? id, Func<SceneObject, T?> find) where T : Component =>
+            _data.Assets.GetValueOrDefault(id ?? "") is { } file && find(ObjectOf(file)) is null ? [$"{place}: {file.GetAssetPath()} has no {typeof(T).Name}"] : [];
     }
 
     /// <summary>Checks the members that name a place, such as infoSceneLocation.</summary>
