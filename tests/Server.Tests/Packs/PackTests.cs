@@ -579,6 +579,20 @@ public sealed class PackTests : ScreenTest
         Assert.Equal((shown.ConfigHeroId, shown.Level, shown.AwakeningLevel), (opened.ConfigHeroId, opened.Level, opened.AwakeningLevel));
     }
 
+    [Fact]
+    public void An_awakened_hero_from_a_pack_is_also_awakened_on_its_page()
+    {
+        Game.Change(static player => player.Grant(new Reward("r4_water_tamer", LootItemType.Hero, 3) { Amount2 = 2 }));
+        var won = Me.Heroes!.Values.Single(static hero => hero.AwakeningLevel == 2);
+        Open(new MainMenuSceneModel());
+        OpenBought(Trunk, new PurchaseReward(LootItemType.Hero, won.HeroId, 3));
+        SeeAll(Driver);
+        World.Tap(Driver.Below<GachaSummaryTable>().Single().Object.GetBelow<RewardCard>()!.Object);
+        Settle();
+        var opened = Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentHero!;
+        Assert.Equal((won.ConfigHeroId, 3, 2), (opened.ConfigHeroId, opened.Level, opened.AwakeningLevel));
+    }
+
     /// <summary>The second page gets the bar of the first one.</summary>
     [Fact]
     public void Nothing_of_one_pack_stays_on_the_page_of_the_next()
