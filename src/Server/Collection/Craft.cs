@@ -77,6 +77,6 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         if (hero.HasSkin && config.Skins.GetValueOrDefault(hero.Skin!)?.HeroIds.Contains(result) != true) hero.Skin = ProfileConstants.NoSkin;
         (player.Profile.HeroHistories ??= [])[result] = HeroHistory.Owned;
         player.Count(QuestType.HeroEvolve, result);
-        return new(result, LootItemType.Hero, hero.Level) { ProfileId = profileId };
+        return new(result, LootItemType.Hero, hero.Level) { Amount2 = hero.AwakeningLevel, ProfileId = profileId };
     }
 }

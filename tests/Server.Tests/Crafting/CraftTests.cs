@@ -64,6 +64,16 @@ public sealed class CraftTests
     }
 
     [Fact]
+    public void The_reward_for_a_new_form_tells_how_often_the_hero_is_awakened()
+    {
+        using var game = TestGame.Start();
+        game.Change(player => player.Grant([new("r1_fire_seer", LootItemType.Hero, 0) { Amount2 = 2 }, new("gold", LootItemType.Currency, 50_000),
+            new("paint_fire", LootItemType.Catalyst, 20)]));
+        var hero = Me.Heroes!.Values.Single(static hero => hero.AwakeningLevel == 2).HeroId;
+        Assert.Equal(2, game.Send(new ForgeCraftRequest("evolve_r1_fire_seer") { ForcedIngredientId = hero }).Rewards.Single().Amount2);
+    }
+
+    [Fact]
     public void Boxes_are_opened_once()
     {
         using var game = TestGame.Start();
