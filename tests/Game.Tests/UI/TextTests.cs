@@ -96,9 +96,11 @@ public sealed class TextTests : PageTest
         Assert.True(view.IsPooled);
 
         Assert.Equal(view.Object, pool.SpawnObject());
+        Assert.Equal(Vector3.One, view.Transform.LocalScale);
+        view.Transform.LocalScale = new(2);
         view.SetOrdinal(2.25f);
         Frames(64);
-        Assert.Equal((1, Vector3.One), (label.Color.A, view.Transform.LocalScale));
+        Assert.Equal((1, new Vector3(2)), (label.Color.A, view.Transform.LocalScale));
     }
 
     [Theory]

@@ -32,6 +32,7 @@ public sealed class OrdinalText : PoolableObject
         _current = newordinal;
         var tenths = MathF.Round(newordinal * 10, MidpointRounding.ToEven) / 10;
         _textLabel.Text = tenths.ToString("N1", CultureInfo.CurrentCulture) + "x";
+        if (_show is null) _baseScale = Transform.LocalScale;
         _show?.Stop();
         _show = StartRoutine(Show());
     }
