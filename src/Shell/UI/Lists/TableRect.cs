@@ -39,7 +39,7 @@ public sealed partial class TableRect : QKScrollRect
     [Set] public bool UpperRowsInFront { get; set; }
 
     /// <summary>
-    /// The margin for creating rows; they are returned at twice that distance. Negative values enlarge the view.
+    /// Rows are returned at twice this distance from the view. Negative values are outside of the view.
     /// </summary>
     [Set] public float RecycleDelta { get; set; } = -20;
 

@@ -26,7 +26,7 @@ public sealed class CircularLayoutView : Component, ILateUpdate
     [Set] public Insets Insets { get; set; } = new(-100, -100, -100, -100);
 
     /// <summary>
-    /// Items are removed at twice the distance at which they are created. Negative values enlarge the area.
+    /// Items are returned at twice this distance from the area in which they are created. Negative values are outside of it.
     /// </summary>
     [Set] public float RecycleDelta { get; set; } = -20;
 

@@ -9,7 +9,7 @@ public sealed class GlowingText : Component, IUpdate
     [Set] public required float MinGlow { get; set; }
     [Set] public required float MaxGlow { get; set; }
 
-    /// <summary>Pulses per second.</summary>
+    /// <summary>The change of the strength per second.</summary>
     [Set] public required float Speed { get; set; }
 
     public void Update()
