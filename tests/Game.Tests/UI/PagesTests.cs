@@ -260,6 +260,18 @@ public sealed class PagesTests : PageTest
         Assert.Equal([false, true], Shown(Tabs()));
     }
 
+    [Fact]
+    public void Several_tab_views_of_a_screen_keep_their_own_tabs()
+    {
+        SceneManager.Instance.NavigationStack = [new(new MainMenuSceneModel())];
+        var (outer, inner) = (Tabs(), Tabs("Owned", "All"));
+        outer.SelectTab("Gear");
+        inner.SelectTab("All");
+        // The surrounding view is set up again after each response.
+        foreach (var tabs in new[] { outer, inner, outer, inner }) tabs.Setup(null, tabs.Object.Need<LiteralTemplateSource>(), tabs);
+        Assert.Equal(("Gear", "All"), (outer.SelectedTab, inner.SelectedTab));
+    }
+
     [Theory]
     [InlineData(0, 40)]
     [InlineData(0.5f, 20)]
@@ -301,11 +313,11 @@ public sealed class PagesTests : PageTest
         return (carousel, source);
     }
 
-    private TabView Tabs()
+    private TabView Tabs(string first = "Heroes", string second = "Gear")
     {
         var container = Place("tabs", 0, 0, 320, 200);
         container.Add<LiteralTemplateSource>();
-        foreach (var (name, x) in new[] { ("Heroes", 0), ("Gear", 100) })
+        foreach (var (name, x) in new[] { (first, 0), (second, 100) })
         {
             var button = Place($"{name} button", x, 0, 100, 40, container);
             button.Add<InteractiveItem>();
@@ -313,7 +325,7 @@ public sealed class PagesTests : PageTest
             button.Add(new TabButton { TabLabel = name });
             Place(name, 0, 50, 320, 100, container).Add(new TabVisibility { TabLabel = name });
         }
-        var tabs = container.Add(new TabView { InitialTab = "Heroes" });
+        var tabs = container.Add(new TabView { InitialTab = first });
         World.Run();
         return tabs;
     }

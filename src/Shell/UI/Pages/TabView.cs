@@ -30,8 +30,9 @@ public sealed class TabView : Component, ITemplateAssetElement
         (_sourceLoader, _sourceTemplateSource, _sourceOwner) = (new(assetLoader), new(view), new(source));
         var elements = Object.GetAllBelow<TabElement>(inactiveToo: true);
         // Also restores the tab while the screen is open, since its view is set up again whenever the profile
-        // changes.
-        if (SceneManager.Instance.PeekScene() is { Model: var model }) _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}");
+        // changes. The first tab tells several views of a screen apart.
+        if (SceneManager.Instance.PeekScene() is { Model: var model })
+            _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}_{InitialTab}");
         // The stored tab may no longer exist.
         if (SelectedTab == "" || !elements.Exists(element => element.LabelIn(view) == SelectedTab))
             SelectedTab = view.GetReplacement(InitialTab, isString: true);
