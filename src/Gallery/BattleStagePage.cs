@@ -115,7 +115,7 @@ public sealed class BattleStagePage : Component
         var machine = blow.Need<Machine>();
         machine.Set("particleText", format.Format(points, affinity, ""));
         machine.Set("flyoffFormat", format.FlyoffFormatId);
-        machine.Set("color", Color.Parse(ConfigManager.Data.Affinities[affinity].TextColorHex));
+        machine.Set("color", affinity.GetTextColor());
         return blow;
     }
 

@@ -64,7 +64,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <summary>The parent for status icons of this enemy.</summary>
     public SceneObject? StatusIconContainer => EnemyHudView.Live()?.StatusIconContainer;
 
-    private Color AffinityColor => Color.Parse(ConfigManager.Data.Affinities[Enemy.AffinityId].BaseColorHex);
+    private Color AffinityColor => Enemy.AffinityId.GetBaseColor();
 
     /// <summary>Requests the assets for the view of an enemy. The caller releases them.</summary>
     public static IEnumerable<AssetRequestBase> RequestAssets(Enemy enemy)

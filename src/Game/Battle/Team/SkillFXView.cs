@@ -106,7 +106,7 @@ public sealed class SkillFXView : Component
         machine.SetMachineVar("skill", attack.IsSkill);
         machine.SetMachineVar("affinity", affinityName);
         machine.SetMachineVar("affinityId", (int)attack.Affinity);
-        if (affinity is not null) machine.SetMachineVar("color", Color.Parse(affinity.TextColorHex));
+        if (affinity is not null) machine.SetMachineVar("color", attack.Affinity.GetTextColor());
     }
 
     private string TextOf(GamerAttackData attack, FlyoffFormat format)

@@ -143,6 +143,8 @@ public sealed class BattleStageTests : TestWorld
     [Fact]
     public void Damage_numbers_of_an_enemy_are_queued_and_flushed_when_it_dies()
     {
+        // A release may write colours without "#".
+        foreach (var affinity in ConfigManager.Data.Affinities.Values) affinity.BaseColorHex = affinity.BaseColorHex.TrimStart('#');
         Begin("teapot_frog");
         Run(_stage.SpawnEnemies(Wave));
         for (var i = 0; i < 4; i++) View(0).TakeDamage(null);

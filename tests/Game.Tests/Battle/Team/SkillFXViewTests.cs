@@ -67,9 +67,10 @@ public sealed class SkillFXViewTests : SkillBattle
     public void The_state_machine_receives_the_index_of_the_hit(double points, bool critical, string text)
     {
         Open(copies: 1);
+        Data.Affinities[AffinityID.Fire] = new(AffinityID.Fire, LocalizedString.CreateString("Fire"), "", "", "FF0000");
         var machine = _effect.GetBelow<Machine>()!;
         _view.PrepareSkillAttack(machine, Hit(points, critical));
-        Assert.Equal(text, machine.GetMachineVar("particleText"));
+        Assert.Equal((text, new Color(1, 0, 0)), (machine.GetMachineVar("particleText"), machine.GetMachineVar("color")));
     }
 
     [Theory]
