@@ -21,7 +21,6 @@ public sealed class AlliesListController : Component, IStaticLocalizer
     private ObjectPool _cardPool = null!;
     private TableRect _table = null!;
     private Action _reloadTable = null!;
-    private string _noFriendsFormat = "";
 
     [Set] public required CardTableHead SectionHeader { get; init; }
 
@@ -53,13 +52,12 @@ public sealed class AlliesListController : Component, IStaticLocalizer
         _model = model;
         _table = table;
         _reloadTable = reloadTable;
-        _noFriendsFormat = NoFriendsText.Text;
         _model.EditMode = false;
         _cardPool = ObjectPool.Of(CardPrefab, PrefabContainer);
         _section = new("Friend", _cardPool, SetupCard, PrefabContainer) { HeaderObject = SectionHeader.Object };
         SectionHeader.Setup(() => CardFilterModalModel.Open(_model.FriendsSorter!, SORT_FRIENDS).Then(this, OnSortSpecUpdated));
         foreach (var button in new[] { EditButton, SetEditButton }) button.Setup(_ => OnEditFriendsButtonPressed());
-        NoFriendsText.Text = Util.Format(_noFriendsFormat, $"{Data.Currencies[Data.Settings.HonorPointsCurrencyId].Display}");
+        NoFriendsText.Text = LocalizedString.CreateString(NoFriendsText.SceneText).Format($"{Data.Currencies[Data.Settings.HonorPointsCurrencyId].Display}");
         SetupSorter();
     }
 

@@ -22,7 +22,7 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
     private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_SETTING_NAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_SETTING_NAME",
         "Setting Name...");
 
-    private string _alreadyTakenInitial = "";
+    private LocalizedString _alreadyTaken = null!;
     private float _initialAnchorY, _offscreenAnchorY;
     private bool _fetching;
 
@@ -52,12 +52,12 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
         CloseButton.Setup(_ => Close());
         ContinueButton.Setup(_ => OnContinueButton());
         SuggestButton.Setup(_ => StartRoutine(RequestSuggestion()));
-        _alreadyTakenInitial = AlreadyTakenText.Text;
+        _alreadyTaken = LocalizedString.CreateString(AlreadyTakenText.SceneText);
         AlreadyTakenText.Object.Active = false;
         InputField.Limit = ConfigManager.Data.Settings.PlayerDisplayMaxLength;
         InputField.Validator = TextInputFilter.ValidateInput;
         InputField.OnChanged.Add(_ => UpdateState());
-        CharMaxText.Text = Util.Format(CharMaxText.Text, InputField.Limit);
+        CharMaxText.Text = LocalizedString.CreateString(CharMaxText.SceneText).Format(InputField.Limit);
         if (CurrentName == NoName) yield return RequestSuggestion();
         else
         {
@@ -137,7 +137,7 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
             while (!response.Done) yield return null;
             if (response.Error is not null)
             {
-                AlreadyTakenText.Text = Util.Format(_alreadyTakenInitial, name);
+                AlreadyTakenText.Text = _alreadyTaken.Format(name);
                 AlreadyTakenText.Object.Active = true;
                 EnableButtons(true);
                 UpdateState();

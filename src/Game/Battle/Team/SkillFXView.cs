@@ -114,7 +114,7 @@ public sealed class SkillFXView : Component
         if (attack.FlyoffPoints == 0 && format.FlyoffFormatId == FlyoffFormat.DefaultKey) return "";
         var (affinity, skill) = (_skillAttackStrings["heroaffinity"], _skillAttackStrings.GetValueOrDefault("skill", ""));
         var text = attack.FlyoffStyle != GamerAttackData.OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, skill)
-            : Util.Format((attack.Flyoff ?? "").Replace("{damage", "{0").Replace("{heroaffinity", "{1").Replace("{skill", "{2"),
+            : WordedText.Fill(NamedFormat.Number(attack.Flyoff ?? "", "damage", "heroaffinity", "skill"), otherwise: "{0:N0}",
                 attack.FlyoffPoints, affinity, skill);
         return attack.IsCritical ? text + "!" : text;
     }

@@ -182,7 +182,8 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private static string FooterText(LocalizedString text, int amount)
     {
         var honor = Data.Currencies[Data.Settings.HonorPointsCurrencyId].Display;
-        var format = $"{text}".Replace("{currencyName", "{0", StringComparison.Ordinal).Replace("{currencyAmount", "{1", StringComparison.Ordinal);
-        return Util.Format(format, $"{honor}", amount);
+        return WordedText.Fill(Number($"{text}"), Number(text.Value!), $"{honor}", amount);
+
+        static string Number(string format) => NamedFormat.Number(format, "currencyName", "currencyAmount");
     }
 }

@@ -97,13 +97,14 @@ public sealed class SkillFXViewTests : SkillBattle
     }
 
     [Theory]
-    [InlineData(AffinityID.Any, "Boo! 10")]
-    [InlineData(AffinityID.Water, "SHIELDED")]
-    public void The_text_of_a_skill_flies_off_with_its_damage(AffinityID limit, string text)
+    [InlineData(AffinityID.Any, "Boo! {damage:N0}", "Boo! 10")]
+    [InlineData(AffinityID.Any, "Boo! {amount}", "10")]
+    [InlineData(AffinityID.Water, "Boo! {damage:N0}", "SHIELDED")]
+    public void The_text_of_a_skill_flies_off_with_its_damage(AffinityID limit, string announced, string text)
     {
         var damage = Effect(SkillEffectType.Damage, 10);
         if (limit != AffinityID.Any) damage.Affinity = limit;
-        HeroSkill("skill", SkillTriggerType.TeamDamageDealt, new(SkillEffectType.FlyOff) { Announce = new() { Value = "Boo! {damage:N0}" } }, damage);
+        HeroSkill("skill", SkillTriggerType.TeamDamageDealt, new(SkillEffectType.FlyOff) { Announce = new() { Value = announced } }, damage);
         var shielded = new FlyoffFormat("", "", 0, new() { Value = "SHIELDED" }, AffinityID.Any, AffinityID.Any, false, false, true) { RangeMaxAsDouble = -1 };
         Data.FlyoffFormats["shielded"] = shielded;
         shielded.Setup(Data, "shielded");
