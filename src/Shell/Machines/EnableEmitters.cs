@@ -28,6 +28,7 @@ public sealed class EnableEmitters : MachineAction
 
     private void Switch(bool on)
     {
+        if (!Target.IsThere(Machine)) return;
         var target = Target.Of(Machine);
         if (!Recursive.Of(Machine)) target.Need<ParticleSystem>().Emits = on;
         else

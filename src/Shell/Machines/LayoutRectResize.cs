@@ -13,10 +13,14 @@ public class LayoutRectResize : EaseAction
 
     protected virtual Vector2 FindEnd() => ToSize.Of(Machine);
 
-    protected override void Begin() => (_beginSize, _endSize) = (Target.Of(Machine).Rect.Size, FindEnd());
+    protected override void Begin()
+    {
+        if (Target.IsThere(Machine)) (_beginSize, _endSize) = (Target.Of(Machine).Rect.Size, FindEnd());
+    }
 
     protected override void Show(float part)
     {
+        if (!Target.IsThere(Machine)) return;
         var size = Vector2.Lerp(_beginSize, _endSize, part);
         Target.Of(Machine).Rect.SetDimensionsWithCurrentAnchors(size.X, size.Y);
     }

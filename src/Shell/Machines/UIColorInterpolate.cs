@@ -29,7 +29,7 @@ public sealed class UIColorInterpolate : MachineAction
     protected override bool Enter()
     {
         (_startTime, _currentTime) = (Machine.World.Clock.RealTime, 0);
-        Collect(Target.Of(Machine), Recursive.Of(Machine), ModifyText.Of(Machine));
+        if (Target.IsThere(Machine)) Collect(Target.Of(Machine), Recursive.Of(Machine), ModifyText.Of(Machine));
         if (Colors.Length > 0) Apply(Colors[0].Of(Machine));
         return Colors.Length < 2;
     }

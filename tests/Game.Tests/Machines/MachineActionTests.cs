@@ -91,6 +91,18 @@ public sealed class MachineActionTests : PageTest
         Assert.Equal(emitsAfterwards, sparks.Emits);
     }
 
+    /// <summary>For example, an effect that has already been destroyed.</summary>
+    [Theory]
+    [InlineData("""<UIColorInterpolate target="$effect" colors="#f00 #0f0" time="0.1" finishEvent="done"/>""")]
+    [InlineData("""<LayoutRectResize target="$effect" toSize="200 80" time="0.1" finishEvent="done"/>""")]
+    [InlineData("""<EnableEmitters target="$effect" resetOnExit="true"/><Send event="done"/>""")]
+    public void A_machine_goes_on_if_the_target_of_an_action_is_missing(string action)
+    {
+        var machine = Run(action);
+        Frames(12);
+        Assert.Equal(("over", ""), (machine.StateName, string.Concat(Lines)));
+    }
+
     [Theory]
     [InlineData("{0:+} of {1}, {2}", "1.5k of 7, ", "")]
     [InlineData("{0:#}", "as before", "Error: the machine on \"page\" can't write a text: The format of '#' is invalid.")]
