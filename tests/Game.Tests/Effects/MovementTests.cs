@@ -38,10 +38,11 @@ public sealed class MovementTests : TestWorld
         Frames(5);
         _it.Object.Active = false;
         Assert.Equal((start, false), (_it.LocalPosition, shake.IsShaking));
+        Assert.Null(shake.Shake(1, 0, type));
 
         // The same holds when the shake was stopped.
         _it.Object.Active = true;
-        shake.Shake(1, 0, type);
+        Assert.NotNull(shake.Shake(1, 0, type));
         Frames(5);
         shake.Enabled = false;
         Frames();

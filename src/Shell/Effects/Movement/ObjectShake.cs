@@ -17,10 +17,10 @@ public sealed class ObjectShake : Component
 
     public bool IsShaking { get; private set; }
 
-    /// <returns>Null if a shake is still running, or if this one has no duration.</returns>
+    /// <returns>Null if a shake is still running, if this one has no duration, or if the object is hidden.</returns>
     public Routine? Shake(float duration, float delay = 0, ShakeType type = ShakeType.Random)
     {
-        if (IsShaking || duration <= 0) return null;
+        if (IsShaking || duration <= 0 || !Object.ActiveInTree) return null;
         IsShaking = true;
         _home = Transform.LocalPosition;
         return StartRoutine(Shake(duration, delay, type switch
