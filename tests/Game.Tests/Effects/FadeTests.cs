@@ -99,7 +99,7 @@ public sealed class FadeTests : PageTest
         Frames();
         Assert.NotEqual(alphas[^1], pulsing.Image.Color.A);
         Page.Active = false;
-        Frames();
+        pulsing.StartPulse(1);
         Page.Active = true;
         var hidden = pulsing.Image.Color;
         Frames(5);
@@ -129,6 +129,18 @@ public sealed class FadeTests : PageTest
         Assert.Empty(Lines);
 
         (float A, float B, float C) Shown() => (a.Get<Label>()?.Color.A ?? 0, b.Need<Label>().Color.A, c.Get<Label>()?.Color.A ?? 0);
+    }
+
+    [Fact]
+    public void Texts_that_are_set_up_while_hidden_take_turns_when_they_are_shown()
+    {
+        var (a, b) = (new SceneObject("A", Page).Add<Label>(), new SceneObject("B", Page).Add<Label>());
+        var texts = Page.Add(new FadeBetweenChildren { HoldSeconds = 0.5f, FadeSeconds = 0.25f });
+        Page.Active = false;
+        texts.Activate();
+        Page.Active = true;
+        Frames(52);
+        Assert.Equal((0f, 1f), (a.Color.A, b.Color.A));
     }
 
     [Theory]

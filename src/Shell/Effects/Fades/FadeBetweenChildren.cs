@@ -15,13 +15,13 @@ public sealed class FadeBetweenChildren : Component
     [Set] public float HoldSeconds { get; set; } = 3;
     [Set] public float FadeSeconds { get; set; } = 1;
 
-    /// <summary>Restarts with the children that are active now.</summary>
+    /// <summary>Restarts with the children that are active now. If the object is hidden, it restarts when it is shown.</summary>
     public void Activate()
     {
         _fader?.Stop();
         SnapToAlphaValue(_current, 1);
         InitChildren();
-        _fader = StartRoutine(FadeCR());
+        if (Object.ActiveInTree) _fader = StartRoutine(FadeCR());
     }
 
     protected override void OnFirstFrame() => Activate();

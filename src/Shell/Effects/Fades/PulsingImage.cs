@@ -11,13 +11,14 @@ public sealed class PulsingImage : Component
 
     public Image Image { get; private set; } = null!;
 
+    /// <summary>If the image is hidden, the pulse starts when it is shown.</summary>
     /// <param name="pulseDuration">The length of one cycle in seconds.</param>
     public void StartPulse(float pulseDuration)
     {
         if (pulseDuration <= 0) return;
         _task?.Stop();
         _pulseDuration = pulseDuration;
-        _task = StartRoutine(Pulse(pulseDuration));
+        if (Object.ActiveInTree) _task = StartRoutine(Pulse(pulseDuration));
     }
 
     /// <summary>The image keeps its current opacity.</summary>
