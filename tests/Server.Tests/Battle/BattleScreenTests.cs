@@ -468,7 +468,9 @@ public sealed class BattleScreenTests : BattleScreenTest
         Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
         var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
         var card = row.GetTeamHeroView(hero)!;
-        card.CardClick();
+        // The finger may slip a little.
+        var place = World.Pointer.PlaceOf(card.CardProxyButton!.Object);
+        World.Drag(place, place + new Vector2(20, 20), frames: 3);
         Driver.Pass(0.5);
         Assert.Equal((hero, true, ""), (row.PressedHero(), row.SkillInfoBox.Object.Active, card.DisplayText!.Text));
         card.CardClick();

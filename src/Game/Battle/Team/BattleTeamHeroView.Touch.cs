@@ -17,7 +17,7 @@ public partial class BattleTeamHeroView : IStaticLocalizer
     /// <summary>For developers: an upward swipe charges the skill.</summary>
     public void CardSwipe(SwipeDir dir)
     {
-        if (dir == SwipeDir.Up && DebugOptions.ShowDebugOptions) BattleController.Instance.Live()?.DebugChargeToMax(Hero);
+        if (dir == SwipeDir.Up) BattleController.Instance.Live()?.DebugChargeToMax(Hero);
     }
 
     /// <summary>Adds the hero to the tap queue, or removes it.</summary>

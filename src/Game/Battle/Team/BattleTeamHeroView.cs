@@ -103,7 +103,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
         touches.PointerDownList.Add(CardTouchDown);
         touches.PointerUpList.Add(CardTouchUp);
         touches.ClickList.Add(CardClick);
-        touches.SwipeList.Add(CardSwipe);
+        if (DebugOptions.ShowDebugOptions) touches.SwipeList.Add(CardSwipe);
     }
 
     // --- Effects

@@ -33,6 +33,9 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     /// <summary>Whether something reacts to long presses. If not, a long tap stays a tap.</summary>
     protected virtual bool HandlesLongPress => false;
 
+    /// <summary>Whether something reacts to swipes. If not, a tap stays a tap although the finger slips.</summary>
+    protected virtual bool HandlesSwipe => false;
+
     protected abstract void OnClick(PointerEvent data);
     protected abstract void OnLongPress();
     protected abstract void OnPointerUp(PointerEvent data);
@@ -91,7 +94,8 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         if (CanHandleData(data))
         {
             var movement = GetTouch(data).XY() - _pointerDownPosition;
-            if (SwipeEnabled && !data.IsCutShort && InteractiveItem.Enabled && movement.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
+            if (SwipeEnabled && HandlesSwipe && !data.IsCutShort && InteractiveItem.Enabled
+                && movement.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
             {
                 data.CancelClick();
                 // A fast swipe can end before any movement was measured.

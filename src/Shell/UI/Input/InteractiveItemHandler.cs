@@ -12,6 +12,7 @@ public sealed class InteractiveItemHandler : AbstractInteractiveItemHandler
     [Set(Name = "onSwipe")] public EventList<SwipeDir> SwipeList { get; set; } = new();
 
     protected override bool HandlesLongPress => LongPressList.HasListeners;
+    protected override bool HandlesSwipe => SwipeList.HasListeners;
     protected override void OnClick(PointerEvent data) => ClickList.Invoke();
     protected override void OnLongPress() => LongPressList.Invoke();
     protected override void OnPointerUp(PointerEvent data) => PointerUpList.Invoke();

@@ -14,6 +14,7 @@ public sealed class TouchInteractiveItemHandler : AbstractInteractiveItemHandler
     protected override void OnCreated() => SwipeEnabled = LongPressEnabled = true;
 
     protected override bool HandlesLongPress => LongPressList.HasListeners;
+    protected override bool HandlesSwipe => SwipeList.HasListeners;
     protected override void OnClick(PointerEvent data) => ClickList.Invoke(data);
     protected override void OnLongPress() => LongPressList.Invoke();
     protected override void OnPointerUp(PointerEvent data) => PointerUpList.Invoke(data);
