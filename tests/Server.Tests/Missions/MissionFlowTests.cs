@@ -26,6 +26,8 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.Equal(Scene.MissionSuccess, Current);
         var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
         Driver.Until(() => results.AnimationComplete, "the end of the reveal");
+        // The server pays for the first friend, too.
+        Assert.EndsWith(" accepts, you will receive 100 Honour", results.HelperHonorPoints.Text);
         Press("ADD FRIEND");
         Assert.True(Shows("MESSAGE SENT"));
         Press("CONTINUE");

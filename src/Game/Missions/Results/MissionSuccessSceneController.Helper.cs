@@ -81,7 +81,8 @@ public sealed partial class MissionSuccessSceneController
                 AddFriendButton.Disabled = true;
                 AddFriendText.Text = $"{MISSION_SUCCESS_AT_MAX_FRIENDS}";
             }
-            else if (Player.SocialStats?.FriendsHighWatermark == FriendCount)
+            // Players who have never had a friend have no statistics yet.
+            else if ((Player.SocialStats?.FriendsHighWatermark ?? 0) == FriendCount)
                 HelperHonorPoints.Text = MISSION_SUCCESS_WHEN_ACCEPTS_FORMAT.Format(helper.DisplayWithTag, settings.HonorPointsPerFriendSlot, honor);
         }
     }
