@@ -123,6 +123,9 @@ public class ContentCheckTests
         ["BattleEnergyId: there is no \"raid_hornes\" in Currencies"] = data => data.RaidBossActivities["paper_dragon"].BattleEnergyId = "raid_hornes",
         ["CardOffers[glasses]: nobody can buy it"] = data => data.CardOffers["glasses"].CurrencyId = "",
         ["Stores[prop_room]: it has no condition"] = data => data.Stores["prop_room"].Gate2 = null,
+        ["Stores[prop_room].Gate2: empty or too-new gate"] = data => data.Stores["prop_room"].Gate2 = new(),
+        ["Stores[prop_room].Gate2.Operator.Gates[1]: \"3\" is not a version"] = data => data.Stores["prop_room"].Gate2 =
+            Gates.All(Gates.FromRank(99), new() { ClientVersion = new() { Gte = "3" } }),
         ["there is no store \"gems\""] = data => data.StoreSettings.GemsStore = "gems",
         ["GachaOffers[hatbox]: each pack needs a number of spins"] = data => data.GachaOffers["hatbox"].GachaPackSpins.Clear(),
         ["GachaOffers[hatbox]: its banner needs a colour"] = data => data.GachaOffers["hatbox"].BannerColorHex = "",

@@ -1,0 +1,24 @@
+using QV.Config;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>Finds conditions that can't be evaluated. The game hides their content from every player.</summary>
+internal static class ConditionCheck
+{
+    public static IEnumerable<string> Check(Data data, Rules rules)
+    {
+        var player = new Profile.Player();
+        player.Setup(data);
+        foreach (var (place, record) in Members.Walk(data).Concat(Members.Walk(rules, nameof(Rules))))
+            // The operands of an operator follow as conditions of their own.
+            if (record is Gate2 { Operator: null } gate && FindProblem(gate, new(player, data)) is { } problem) yield return $"{place}: {problem}";
+    }
+
+    private static string? FindProblem(Gate2 gate, in GateContext context)
+    {
+        try { Gate2Handlers.HandleGate(gate, context); }
+        catch (UnreadableGateException error) { return error.Message; }
+        return null;
+    }
+}
