@@ -5,7 +5,7 @@ using QV.Server;
 namespace QV.Content;
 
 /// <summary>
-/// Finds what would stop stores, packs, campaigns and recipes from working: missing conditions, chains that lead back to themselves, offers that nobody can buy, and recipes that nobody can make.
+/// Finds what would stop stores, packs, events, campaigns and recipes from working: missing conditions, chains that lead back to themselves, offers that nobody can buy, and recipes that nobody can make.
 /// </summary>
 internal static class EconomyCheck
 {
@@ -24,6 +24,7 @@ internal static class EconomyCheck
         .. Loops(nameof(data.GachaOffers), data.GachaOffers, offer => offer.UnlockGachaOfferId),
         .. Loops(nameof(data.LootBoxes), data.LootBoxes, box => box.PrereqLootBoxId),
         .. Loops(nameof(data.GuildWarActivities), data.GuildWarActivities, war => war.PreviousGuildWarActivityId),
+        .. Loops(nameof(data.Events), data.Events, at => at.ParentEventId),
     ];
 
     private static IEnumerable<string> Loops<T>(string table, OrderedMap<string, T> records, Func<T, string?> next) where T : class

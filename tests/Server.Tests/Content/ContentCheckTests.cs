@@ -113,6 +113,7 @@ public class ContentCheckTests
         ["Quests[first_light]: it can't pay 500 Currency \"godl\""] = data => data.Quests["first_light"].ItemIds[0] = "godl",
         ["Quests[encore]: nothing tells the server what to count"] = data =>
             data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
+        ["Events[encore]: it follows itself"] = data => data.Events["interlude"].ParentEventId = "encore",
         ["CardOffers[gems_1]: it follows itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
         ["CardOffers[glasses].ProductId: there is no \"opera_glases\" in Relics"] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
         ["Offer.OfferId: there is no \"gems_21\" in GemOffers"] = data => data.IapProducts["gems_20"].Offer!.OfferId = "gems_21",
