@@ -35,6 +35,8 @@ public sealed class TemplateScriptTests : TemplateTest
     [InlineData("Player.Friends", "null")]
     [InlineData("Player.Nonsense", "undefined")]
     [InlineData("Player.InGuild", "false")]
+    [InlineData("Player.maxFriends", "0")]
+    [InlineData("Player.BasicInfo.quorvikUserAuthToken", "undefined")]
     public void A_script_can_read_other_symbols_the_configuration_and_the_player(string expression, string result)
     {
         Words("sale", "price=30; old.price=50");

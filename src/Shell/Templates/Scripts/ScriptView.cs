@@ -73,14 +73,21 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
             return true;
         }
 
-        /// <summary>Reads a computed member such as <c>Player.InGuild</c>.</summary>
+        /// <summary>Reads a computed member such as <c>Player.InGuild</c>. Its first letter may be small, as in <c>Player.rankDisplay</c>.</summary>
         private bool TryCompute(string name, out object? value)
         {
-            var member = ComputedMembers.GetOrAdd((record.GetType(), name), static key =>
-                key.Item1.GetProperty(key.Item2, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly) is { CanRead: true } found
-                    && found.GetIndexParameters().Length == 0 ? found : null);
+            var member = ComputedMembers.GetOrAdd((record.GetType(), name), FindComputed);
             value = member?.GetValue(record);
             return member is not null;
+        }
+
+        private PropertyInfo? FindComputed((Type Type, string Name) key)
+        {
+            var name = key.Name.Length == 0 ? "" : char.ToUpperInvariant(key.Name[0]) + key.Name[1..];
+            // Stored members have to be found by their exact names, since some are secret.
+            return record.Shape.IndexOf(name) < 0
+                && key.Type.GetProperty(name, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly) is { CanRead: true } found
+                && found.GetIndexParameters().Length == 0 ? found : null;
         }
     }
 
