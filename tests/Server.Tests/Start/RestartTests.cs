@@ -52,6 +52,27 @@ public sealed class RestartTests : StartTest
     }
 
     [Fact]
+    public void Toasts_appear_after_a_restart_that_has_interrupted_one()
+    {
+        using var game = StartGame(token: "interrupted");
+        AnswerFirstQuestions(game);
+        // Another device signs in to the account while the toast of a quest is visible.
+        Server.Faults.Inject(ErrorReason.RefreshSession, "quest/");
+        Show(new() { Title = "Before", ViewedCallback = QuestUtils.SetQuestSeen, ViewedContext = new OrderedMap<string, QuestModalState>() });
+        game.Pass(4);
+        game.Driver.Press("OK");
+        game.Pass(1.5);
+        ReachMainMenu(game);
+        Show(new() { Title = "After" });
+
+        void Show(ToastInfo toast)
+        {
+            using (game.World.Enter()) ChromeManager.Instance.Chrome!.QueueLocalToast(toast);
+            game.Driver.Until(() => game.Driver.Shows(toast.Title!), $"the toast {toast.Title}");
+        }
+    }
+
+    [Fact]
     public void A_message_of_the_first_screen_waits_until_the_loading_screen_has_gone()
     {
         using (var before = StartGame(token: "crafter"))

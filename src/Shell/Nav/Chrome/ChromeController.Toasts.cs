@@ -14,6 +14,7 @@ public sealed partial class ChromeController
 
     private readonly LinkedList<ToastInfo> _toasts = new();
     private bool _isShowingToasts, _toastWasTouched;
+    private Routine? _showingToasts;
 
     /// <summary>One view for each kind of toast.</summary>
     [Set] public required ToastView[] ToastViews { get; init; }
@@ -121,6 +122,15 @@ public sealed partial class ChromeController
         DismissAllConfigToasts();
     }
 
+    /// <summary>
+    /// Removes all toasts immediately, for a restart: the responses that they wait for never arrive then, and another player may sign in.
+    /// </summary>
+    public void ClearToasts()
+    {
+        _showingToasts?.Stop();
+        _toasts.Clear();
+    }
+
     // --- Showing them
 
     public bool ToastInfoOnTop(ToastInfo toast) => _toasts.First?.Value == toast && !toast.Skip;
@@ -128,7 +138,7 @@ public sealed partial class ChromeController
     private void Enqueue(ToastInfo toast)
     {
         _toasts.AddLast(toast);
-        if (!_isShowingToasts) StartRoutine(ShowToasts());
+        if (!_isShowingToasts) _showingToasts = StartRoutine(ShowToasts());
     }
 
     private IEnumerator ShowToasts()

@@ -89,7 +89,8 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         ModalManager.Instance.ClearAllDismissibleModals();
         PopupManager.Instance.ClearAllPopups();
         ThriftServer.Instance.Restart();
-        Chrome!.TabBar.ClearSavedNavigationStacks();
+        Chrome!.ClearToasts();
+        Chrome.TabBar.ClearSavedNavigationStacks();
         // Hidden when the new loading screen is ready.
         Chrome.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);
         World.Service<Features>().Restarted();
