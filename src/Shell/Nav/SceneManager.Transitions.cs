@@ -363,6 +363,8 @@ public sealed partial class SceneManager
         _pendingSceneRecords.Enqueue(new(rootRecord, Transition.InRight));
         ProcessingPendingSceneRecords = true;
         AnimatingInSceneController = AnimatingOutSceneController = false;
+        // A screen that was closing had lifted them.
+        ChromeManager.Instance.Chrome.Live()?.DropBackgroundCamera();
         RemoveCurrent();
         _navigationStack = [rootRecord];
         StartRoutine(CompletePopToRoot(rootRecord, authAfterPop));

@@ -73,6 +73,27 @@ public sealed class RestartTests : StartTest
     }
 
     [Fact]
+    public void A_restart_while_a_screen_closes_puts_the_background_behind_the_next_one()
+    {
+        using var game = StartGame(token: "leaver");
+        AnswerFirstQuestions(game);
+        using (game.World.Enter()) SceneManager.Instance.PushScene(new TeamManagementSceneModel());
+        game.Driver.Until(() => SceneManager.Instance is { CurrentScene: Scene.TeamManagement, ProcessingPendingSceneRecords: false }, "the team");
+        // Another device has signed in to the account. The game notices it when the screen saves the team.
+        Server.Faults.Inject(ErrorReason.RefreshSession, "team");
+        using (game.World.Enter())
+        {
+            TeamUtil.Instance.UnequipHero(0, 0, 0);
+            SceneManager.Instance.PopScene();
+        }
+        game.Driver.Press("OK");
+        game.Pass(1.5);
+        ReachMainMenu(game);
+        var chrome = ChromeManager.Instance.Chrome!;
+        Assert.Equal((-1, 20), (chrome.BackgroundCanvas.Order, chrome.ChromeCanvas.Order));
+    }
+
+    [Fact]
     public void A_message_of_the_first_screen_waits_until_the_loading_screen_has_gone()
     {
         using (var before = StartGame(token: "crafter"))
