@@ -131,8 +131,17 @@ public static class SymbolCheck
         var needed = place.Number == "" ? $"{parts[0]}/ID" : $"{parts[0]}/ID/{place.Number}";
         if (parts.ElementAtOrDefault(1) is not { Length: > 0 } id) return place.HasDefault ? null : $"\"{location}\" is incomplete: write {needed}";
         return FindProblem(data, place.Kind, id)
-            ?? (place.Number == "" || long.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out _) ? null : $"\"{location}\" is incomplete: write {needed}");
+            ?? (place.Number == "" || long.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out _) ? null : $"\"{location}\" is incomplete: write {needed}")
+            ?? FindLeague(data, parts);
     }
+
+    /// <summary>The pages with the rewards of a leaderboard can open at one of its leagues.</summary>
+    private static string? FindLeague(Data data, string[] parts) => parts switch
+    {
+        ["LeaderboardLeagueRewards", var id, var league, ..] => Find(data.Leaderboards[id].Leagues, league),
+        ["GuildLeaderboardRewards", var id, var league, ..] => Find(data.GuildLeaderboards[id].Leagues, league),
+        _ => null,
+    };
 
     private static string? FindCard(Data data, string text)
     {

@@ -245,6 +245,9 @@ public class ContentCheckTests
             [new TemplateAssetSceneLocation { SceneLocation = "GachaDetails" }] =
                 "TemplateAssetSceneLocation: \"GachaDetails\" is incomplete: write GachaDetails/ID",
             [new TemplateAssetSceneLocation { SceneLocation = "CampaignMap" }] = null,
+            [new TemplateAssetSceneLocation { SceneLocation = "LeaderboardLeagueRewards/kitchen_rush/copper" }] = null,
+            [new TemplateAssetSceneLocation { SceneLocation = "LeaderboardLeagueRewards/kitchen_rush/coper" }] =
+                "TemplateAssetSceneLocation: there is no \"coper\"; did you mean copper?",
             [new TemplateButtonEquipSkin { SkinId = "r2_fire_warden_forst" }] =
                 "TemplateButtonEquipSkin: there is no \"r2_fire_warden_forst\"; did you mean r2_fire_warden_frost?",
             [new TemplateAssetSceneLocation { SceneLocation = "Store/Gem" }] = null,
