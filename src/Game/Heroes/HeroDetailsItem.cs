@@ -105,7 +105,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         }
         var skin = hero.HasSkin ? ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) : null;
         HeroName.Text = hero.IsDisplayUnknown ? "???" : (skin?.Display ?? kind.Display).ToUpper()!;
-        Awakening.Text = hero.AwakeningLevel > 0 ? kind.AwakeningCurves[hero.AwakeningLevel - 1].Display : "";
+        Awakening.Text = kind.AwakeningAt(hero.AwakeningLevel)?.Display ?? "";
         Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0 && !hero.IsDisplayUnknown;
         ShowProgress(hero.Level, hero.Xp);
         SkillPanel.Color = Color.Lerp(SkillShade, kind.AffinityId.GetBaseColor(), 0.5f);

@@ -88,6 +88,10 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
     /// <summary>Returns the row for a level. Levels beyond the end of the curve use the last row.</summary>
     public HeroLevelCurve HeroLevelCurveAt(int level) => Data.At(LevelCurve, level);
 
+    /// <summary>Returns the row for an awakening, or null for none. Uses the last row for heroes whose awakening a release has removed.</summary>
+    public AwakeningCurve? AwakeningAt(int awakeningLevel) =>
+        awakeningLevel < 1 || AwakeningCurves.Count == 0 ? null : Data.At(AwakeningCurves, awakeningLevel - 1);
+
     /// <summary>The experience needed to reach a level from the previous one.</summary>
     public int XpRequired(int toLevel) => HeroLevelCurveAt(toLevel).Xp;
 
@@ -114,7 +118,7 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
     public double StatAtLevel(int baseValue, double growthValue, int level, int awakeningLevel)
     {
         var stat = level * growthValue + baseValue;
-        return awakeningLevel < 1 ? stat : stat * (AwakeningCurves[awakeningLevel - 1].StatMultiplier + 1);
+        return AwakeningAt(awakeningLevel) is { } awakening ? stat * (awakening.StatMultiplier + 1) : stat;
     }
 
     public long StatAtLevelFloorInt(int baseValue, double growthValue, int level, int awakeningLevel) =>

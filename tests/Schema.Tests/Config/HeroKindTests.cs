@@ -11,6 +11,8 @@ public class HeroKindTests
     [InlineData(0, 17.5, 17)]
     [InlineData(-1, 17.5, 17)]
     [InlineData(1, 19.25, 19)]
+    // A release has removed the second awakening.
+    [InlineData(2, 19.25, 19)]
     public void A_stat_grows_with_the_level_and_with_the_awakening(int awakening, double exact, long whole)
     {
         var hero = _cast.Start();

@@ -34,9 +34,7 @@ public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLo
         ("hlth", static hero => hero.Health),
         ("rcvr", static hero => hero.Recovery),
         ("seq", static hero => hero.ConfigHero.SequenceId),
-        ("awake", static hero => hero.AwakeningLevel > 0 && hero.AwakeningLevel <= hero.ConfigHero.AwakeningCurves.Count
-            ? hero.ConfigHero.AwakeningCurves[hero.AwakeningLevel - 1].Display
-            : ""),
+        ("awake", static hero => hero.ConfigHero.AwakeningAt(hero.AwakeningLevel)?.Display ?? ""),
         ("dskill", static hero => hero.ConfigHero.DefenderSkills is [var skill, ..] ? skill.GetFormattedDisplay(1) : ""),
         ("ddetails", static hero => hero.ConfigHero.DefenderSkills is [var skill, ..] ? skill.GetFormattedDescription(1) : ""),
         ("power", static hero => hero.Power),
