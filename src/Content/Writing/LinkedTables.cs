@@ -100,6 +100,7 @@ internal static class LinkedTables
             Board when Ends("CalloutVfx") => nameof(Data.CalloutVfx),
             Board when Ends("PackAsset") => nameof(Data.Assets),
             FrameType when Ends("Icon") => nameof(Data.Assets),
+            HeroEventSkills when Ends("IconOverride") => nameof(Data.Assets),
             PlatformBundle when Ends("Dependencie") => nameof(Data.Bundles),
             Board or GemType when Ends("ShapeId", "CollapseShape") => nameof(Data.BoardShapes),
             GemType when Ends("FamilyId") => nameof(Data.GemFamilies),

@@ -82,6 +82,8 @@ public class ContentCheckTests
         ["Damage can't take turns"] = data => Lantern(data),
         ["nothing shows how a hero awakens"] = data => data.HeroSettings.HeroAwakenAnimationAssetId = "",
         ["nothing shows how this hero comes on stage"] = data => Tansy(data).GachaRevealFXAssetId = "",
+        ["LeaderIconOverride: there is no \"pictures/icons/lantren\" in Assets"] = data =>
+            data.HeroEventSkills.Values.First()[0].LeaderIconOverride = "pictures/icons/lantren",
         ["the card has room for 5 stars, and nothing leads to the next one"] = data => data.HeroEvolutionRecipes.Remove("r2_fire_warden_e1"),
         ["GachaOffers[hatbox]: templates/map/sign has no GachaOfferView"] = data => data.GachaOffers["hatbox"].DetailBannerAssetId = "templates/map/sign",
         ["GachaOffers[hatbox]: templates/map/sign has no GachaPackView"] = data => data.GachaOffers["hatbox"].AnimAssetId = "templates/map/sign",
