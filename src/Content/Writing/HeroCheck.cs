@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Finds heroes without a presentation for their arrival, evolution or return.</summary>
+/// <summary>Finds heroes without a presentation for their arrival, evolution or return, and awakenings without a price.</summary>
 internal static class HeroCheck
 {
     public static IEnumerable<string> Check(Data data)
@@ -11,6 +11,8 @@ internal static class HeroCheck
         if (data.HeroSettings.HeroBuybackAnimationAssetId == "") yield return "HeroSettings.HeroBuybackAnimationAssetId: nothing shows how a hero returns";
         foreach (var (id, hero) in data.Heroes)
         {
+            if (hero.AwakeningMaxLevel > hero.AwakeningCurves.Count)
+                yield return $"Heroes[{id}].AwakeningMaxLevel: AwakeningCurves[{hero.AwakeningCurveId}] has only {hero.AwakeningCurves.Count} awakenings";
             if (hero.HideInUi) continue;
             if (hero.GachaRevealFXAssetId == "") yield return $"Heroes[{id}].GachaRevealFXAssetId: nothing shows how this hero comes on stage";
             var recipes = data.HeroEvolutionRecipes.GetValueOrDefault(id) ?? [];

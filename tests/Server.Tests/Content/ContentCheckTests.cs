@@ -82,6 +82,7 @@ public class ContentCheckTests
         ["Damage can't take turns"] = data => Lantern(data),
         ["nothing shows how a hero awakens"] = data => data.HeroSettings.HeroAwakenAnimationAssetId = "",
         ["nothing shows how this hero comes on stage"] = data => Tansy(data).GachaRevealFXAssetId = "",
+        ["Heroes[r2_fire_warden].AwakeningMaxLevel: AwakeningCurves[awakening] has only 5"] = data => Tansy(data).AwakeningMaxLevel = 6,
         ["LeaderIconOverride: there is no \"pictures/icons/lantren\" in Assets"] = data =>
             data.HeroEventSkills.Values.First()[0].LeaderIconOverride = "pictures/icons/lantren",
         ["the card has room for 5 stars, and nothing leads to the next one"] = data => data.HeroEvolutionRecipes.Remove("r2_fire_warden_e1"),
