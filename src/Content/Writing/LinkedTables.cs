@@ -98,6 +98,8 @@ internal static class LinkedTables
             _ when Ends("AssetForAnimId") => nameof(Data.Assets),
             _ when Ends("ShuffleGemId") => nameof(Data.GemTypes),
             Board when Ends("CalloutVfx") => nameof(Data.CalloutVfx),
+            Board when Ends("CollapsableSkillType") => nameof(Data.SkillTypes),
+            _ when Ends("DefaultGemFamily") => nameof(Data.GemFamilies),
             Board when Ends("PackAsset") => nameof(Data.Assets),
             FrameType when Ends("Icon") => nameof(Data.Assets),
             HeroEventSkills when Ends("IconOverride") => nameof(Data.Assets),

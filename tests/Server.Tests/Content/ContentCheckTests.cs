@@ -47,6 +47,8 @@ public class ContentCheckTests
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["DungeonQuests[prop_cellar].TotemAssetId: the map needs a template"] = data => data.DungeonQuests["prop_cellar"].TotemAssetId = "",
         ["WorldRegionIdsLookup[theatre]: a world needs regions"] = data => data.WorldRegionIdsLookup["theatre"].RegionIds.Clear(),
+        ["OverrideDefaultGemFamily: there is no \"usaul\" in GemFamilies"] = data => data.Missions.Values.First().OverrideDefaultGemFamily = "usaul",
+        ["Board.CollapsableSkillTypes: there is no \"curze\" in SkillTypes"] = data => data.Board.CollapsableSkillTypes = ["curze"],
         ["Affinities[Fire].TextColorHex: \"\" is not"] = data => data.Affinities[AffinityID.Fire].TextColorHex = "",
         ["GuildLeaderboards[lamp_bearers].Leagues[finale].LeaderboardLeagueId: it is \"\", not the key"] = data =>
             data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].LeaderboardLeagueId = "",
