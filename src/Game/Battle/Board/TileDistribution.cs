@@ -158,6 +158,9 @@ public sealed class TileDistribution
             }
             ValueSum += _modified[affinity] = more * less * weight;
         }
+        // Skills can't remove all affinities, since the board has to be filled.
+        if (ValueSum <= 0)
+            foreach (var (affinity, weight) in Distribution) ValueSum += _modified[affinity] = weight;
         _keysAscending = [.. Distribution.Keys.OrderBy(key => _modified[key])];
         _modsDirty = false;
     }

@@ -45,6 +45,16 @@ public class TileDistributionTests
         Assert.Equal(1, distribution.ValueSum);
     }
 
+    [Fact]
+    public void Skills_can_not_remove_the_last_affinity()
+    {
+        var distribution = Make([1, 1]);
+        distribution.AddModifier(new(_skill, Fire, -1));
+        Assert.Equal([Earth, Earth], distribution.NextNAffinities(2));
+        distribution.AddModifier(new(_skill, Earth, -1));
+        Assert.Equal([Fire, Earth], distribution.NextNAffinities(2).Order());
+    }
+
     [Theory]
     [InlineData(Fire, Water)]
     [InlineData(Water, Earth)]
