@@ -113,7 +113,7 @@ public sealed class SkillFXView : Component
     {
         if (attack.FlyoffPoints == 0 && format.FlyoffFormatId == FlyoffFormat.DefaultKey) return "";
         var (affinity, skill) = (_skillAttackStrings["heroaffinity"], _skillAttackStrings.GetValueOrDefault("skill", ""));
-        var text = attack.FlyoffStyle != GamerAttackData.OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, skill)
+        var text = attack.FlyoffStyle != GamerAttackData.OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, attack.IsSkill ? skill : "")
             : WordedText.Fill(NamedFormat.Number(attack.Flyoff ?? "", "damage", "heroaffinity", "skill"), otherwise: "{0:N0}",
                 attack.FlyoffPoints, affinity, skill);
         return attack.IsCritical ? text + "!" : text;

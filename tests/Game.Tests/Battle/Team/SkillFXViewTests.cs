@@ -118,6 +118,31 @@ public sealed class SkillFXViewTests : SkillBattle
         Assert.Equal(text, machine.GetMachineVar("particleText"));
     }
 
+    [Fact]
+    public void A_basic_attack_does_not_name_the_skill_of_the_previous_one()
+    {
+        var named = new FlyoffFormat("", "", 0, new() { Value = "{damage:N0}[{skill}]" }, AffinityID.Any, AffinityID.Any, false, false, false)
+        {
+            RangeMaxAsDouble = -1,
+        };
+        Data.FlyoffFormats["named"] = named;
+        named.Setup(Data, "named");
+        HeroSkill("skill", SkillTriggerType.TeamDamageDealt, Effect(SkillEffectType.Damage, 10)).Display = new() { Value = "Ember" };
+        Open(copies: 1);
+        Give(Ann, "skill");
+        var hits = new Hits();
+        Controller.AddObserver(hits);
+        Happen(SkillTriggerType.TeamDamageDealt);
+        Assert.Equal(["10[Ember]", "5[]"], new[] { Assert.Single(hits.Attacks), Hit(5) }.Select(TextOf));
+
+        object? TextOf(GamerAttackData attack)
+        {
+            var machine = _effect.GetBelow<Machine>()!;
+            _view.PrepareSkillAttack(machine, attack);
+            return machine.GetMachineVar("particleText");
+        }
+    }
+
     private sealed class Hits : IBattleControllerObserver
     {
         public List<GamerAttackData> Attacks { get; } = [];
