@@ -67,6 +67,7 @@ public sealed class Book
         problems.AddRange(RulesCheck.Check(copy, Rules));
         problems.AddRange(MapCheck.Check(copy, Rules));
         if (problems.Count == 0) problems.AddRange(ConditionCheck.Check(copy, Rules));
+        if (problems.Count == 0) problems.AddRange(GemCheck.Check(copy));
         if (problems.Count == 0)
             problems.AddRange(BattlePhase.MissingIn(world.Service<Vantorial.Engine.Assets>().Get<Vantorial.Engine.MachineGraph>(HeadlessBattle.TurnMachine))
                 .Select(static phase => $"content/{HeadlessBattle.TurnMachine}.xml has no state {phase}"));

@@ -164,6 +164,11 @@ public class ContentCheckTests
         ["raid_damage needs two rows or more"] = data => data.RaidBossCurves["raid_damage"].RemoveRange(1, 5),
         ["the levels of raid_damage have to rise"] = data => data.RaidBossCurves["raid_damage"][2].LevelAsDouble = 5_000,
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
+        ["OverrideDefaultGemFamily: there is no \"toys\" in GemFamilies"] = data => data.GuildWarActivities.Values.First().OverrideDefaultGemFamily = "toys",
+        ["RaidBosses[raid_moth_queen].AffinityPercentageGeneral: the board needs gems"] = data =>
+            data.RaidBosses["raid_moth_queen"].AffinityPercentageGeneral = [0, 0],
+        ["Missions[tide_pool_2].AffinityPercentageInitial: there is no Clear gem in"] = data =>
+            data.Missions["tide_pool_2"].AffinityPercentageInitial = [1, 1, 1, 1, 1, 1, 1],
     };
 
     public static TheoryData<string> Complaints => [.. Slips.Keys];
