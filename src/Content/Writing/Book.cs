@@ -69,8 +69,11 @@ public sealed class Book
         if (problems.Count == 0) problems.AddRange(ConditionCheck.Check(copy, Rules));
         if (problems.Count == 0) problems.AddRange(GemCheck.Check(copy));
         if (problems.Count == 0)
-            problems.AddRange(BattlePhase.MissingIn(world.Service<Vantorial.Engine.Assets>().Get<Vantorial.Engine.MachineGraph>(HeadlessBattle.TurnMachine))
-                .Select(static phase => $"content/{HeadlessBattle.TurnMachine}.xml has no state {phase}"));
+        {
+            var turns = world.Service<Vantorial.Engine.Assets>().Get<Vantorial.Engine.MachineGraph>(HeadlessBattle.TurnMachine);
+            problems.AddRange(BattlePhase.MissingIn(turns).Select(static phase => $"content/{HeadlessBattle.TurnMachine}.xml has no state {phase}"));
+            problems.AddRange(TriggerCheck.Check(copy, turns));
+        }
         if (problems.Count == 0) problems.AddRange(SkillTrials.Check(copy));
         return problems.Distinct();
     }

@@ -169,9 +169,21 @@ public class ContentCheckTests
             data.RaidBosses["raid_moth_queen"].AffinityPercentageGeneral = [0, 0],
         ["Missions[tide_pool_2].AffinityPercentageInitial: there is no Clear gem in"] = data =>
             data.Missions["tide_pool_2"].AffinityPercentageInitial = [1, 1, 1, 1, 1, 1, 1],
+        ["there is no phase \"MoveEnds\"; did you mean MoveEnd?"] = data =>
+            data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("OnPhase(MoveEnds)"),
+        // Only heroes have this event.
+        ["no skill raises \"Activate\""] = data => data.EnemySkills["moth_queen_1"].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(Activate)"),
+    };
+
+    /// <summary>What works in the game, although its content has nothing like it.</summary>
+    private static readonly Dictionary<string, Action<Data>> Novelties = new()
+    {
+        ["an enemy that strikes back when it dodges"] = data =>
+            data.EnemySkills["moth_queen_1"].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(Dodge)"),
     };
 
     public static TheoryData<string> Complaints => [.. Slips.Keys];
+    public static TheoryData<string> Ideas => [.. Novelties.Keys];
 
     [Fact]
     public void The_games_content_has_no_errors() => Assert.Empty(Book.Write().Check());
@@ -192,6 +204,15 @@ public class ContentCheckTests
         var book = Book.Write();
         Slips[complaint](book.Data);
         Assert.Contains(book.Check(), problem => problem.Contains(complaint));
+    }
+
+    [Theory]
+    [MemberData(nameof(Ideas))]
+    public void Content_that_works_is_accepted(string idea)
+    {
+        var book = Book.Write();
+        Novelties[idea](book.Data);
+        Assert.Empty(book.Check());
     }
 
     [Fact]
