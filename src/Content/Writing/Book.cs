@@ -66,6 +66,7 @@ public sealed class Book
         problems.AddRange(BasicsCheck.Check(copy));
         problems.AddRange(RulesCheck.Check(copy, Rules));
         problems.AddRange(MapCheck.Check(copy, Rules));
+        problems.AddRange(FlyoffCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(ConditionCheck.Check(copy, Rules));
         if (problems.Count == 0) problems.AddRange(GemCheck.Check(copy));
         if (problems.Count == 0)

@@ -36,7 +36,8 @@ public static partial class TextCheck
     /// <summary>Whether a line of French could begin with a punctuation mark, or end with an opening quotation mark.</summary>
     public static bool BreaksFrenchPunctuation(string text) => LooseMark().IsMatch(text);
 
-    private static HashSet<string> Names(string text) => [.. Item().Matches(text).Select(item => item.Groups["name"].Value)];
+    /// <summary>Returns the names of the placeholders.</summary>
+    public static HashSet<string> Names(string text) => [.. Item().Matches(text).Select(item => item.Groups["name"].Value)];
 
     private static string List(HashSet<string> names) => names.Count == 0 ? "no values" : string.Join(", ", names.Order(StringComparer.Ordinal).Select(name => $"{{{name}}}"));
 

@@ -169,6 +169,8 @@ public class ContentCheckTests
             data.RaidBosses["raid_moth_queen"].AffinityPercentageGeneral = [0, 0],
         ["Missions[tide_pool_2].AffinityPercentageInitial: there is no Clear gem in"] = data =>
             data.Missions["tide_pool_2"].AffinityPercentageInitial = [1, 1, 1, 1, 1, 1, 1],
+        ["FlyoffFormats[hit]: there is no {damge}; did you mean damage?"] = data => data.FlyoffFormats["hit"].FormatString.Value = "{damge:N0}",
+        ["FlyoffId: no format has the style \"Crad\"; did you mean Card?"] = data => Add(data, "Damage(1, flyoffId=Crad)"),
         ["there is no phase \"MoveEnds\"; did you mean MoveEnd?"] = data =>
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("OnPhase(MoveEnds)"),
         // Only heroes have this event.
