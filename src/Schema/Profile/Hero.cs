@@ -47,8 +47,7 @@ public partial class Hero
         AwakeningLevel < Math.Min(ConfigHero.AwakeningMaxLevel, ConfigHero.AwakeningCurves.Count) ? ConfigHero.AwakeningCurves[AwakeningLevel] : null;
 
     public bool HaveCurrencyToAwaken =>
-        NextAwakeningCurve is { } next && Live?.Currencies?.GetValueOrDefault(next.CurrencyId) is { } purse
-        && purse.GetEstimatedAmountNow(purse.Max) >= next.CurrencyCost;
+        NextAwakeningCurve is { } next && Live?.GetCurrency(next.CurrencyId)?.AmountNow >= next.CurrencyCost;
 
     /// <summary>Whether the signed-in player can evolve the hero now.</summary>
     public bool IsEvolvable

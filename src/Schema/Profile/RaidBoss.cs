@@ -122,9 +122,8 @@ public partial class RaidBoss : IRestrictedSituationProvider
     public int ComputeBattleEnergyCost(bool isPowerAttack) =>
         (isPowerAttack ? ConfigRaidBoss?.DerivedPowerAttackCost : ConfigRaidBoss?.DerivedNormalAttackCost) ?? 0;
 
-    public bool PlayerHasBattleEnergy(bool isPowerAttack) =>
-        ConfigRaidBoss is { } boss && _data!.Context.Player?.Currencies?.GetValueOrDefault(boss.DerivedAttackCurrencyId) is { } energy
-            && energy.GetEstimatedAmountNow(energy.Max) >= ComputeBattleEnergyCost(isPowerAttack);
+    public bool PlayerHasBattleEnergy(bool isPowerAttack) => ComputeBattleEnergyCost(isPowerAttack) is var cost
+        && (cost <= 0 || _data!.Context.Player?.GetCurrency(ConfigRaidBoss!.DerivedAttackCurrencyId)?.AmountNow >= cost);
 
     /// <summary>Returns the offer that sells attack energy now, or null.</summary>
     public CardOffer? GetBattleEnergyOffer() =>

@@ -45,6 +45,7 @@ public sealed class CollectionTests
         _game.AddHeroKind("stranger");
         var hero = _game.AddHero("hero", "seer");
         foreach (var (id, of) in new[] { ("twin", "seer"), ("aunt", "cousin"), ("guest", "stranger") }) _game.AddHero(id, of);
+        _game.Data.Currencies["dust"] = new() { CurrencyId = "dust" };
         _game.Me.Currencies = new() { ["dust"] = new("dust", 0, amount: 4, max: 0) };
         _game.Start();
         Assert.Equal(["twin", "aunt"], hero.CompatibleAwakenHeroIds());

@@ -564,6 +564,17 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void An_attack_can_cost_a_currency_that_all_players_share()
+    {
+        OpenBoss(Dragon);
+        Data.Currencies["raid_horns"].IsGlobal = true;
+        (Me.GlobalCurrencies ??= [])["raid_horns"] = new("raid_horns", rechargeRate: 0, amount: 5, max: 5);
+        Me.Currencies!["raid_horns"].Amount = 0;
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+    }
+
+    [Fact]
     public void A_massive_attack_of_developers_takes_half_of_the_health()
     {
         World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);

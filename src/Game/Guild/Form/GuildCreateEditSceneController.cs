@@ -233,7 +233,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         return IsValid() ? GuildErrors.Explain(error) : RoutineUtil.Nothing();
     }
 
-    private static long AmountOf(string currency) => Player.Currencies?.GetValueOrDefault(currency)?.AmountNow ?? 0;
+    private static long AmountOf(string currency) => Player.GetCurrency(currency)?.AmountNow ?? 0;
 
     private static void ShowNotAffordableUI(string currencyId, long cost)
     {
