@@ -8,6 +8,13 @@ namespace QV.Content;
 /// </summary>
 internal static class RaidCheck
 {
+    /// <summary>The members without which a boss's page or battle doesn't open.</summary>
+    private static readonly string[] Needed =
+    [
+        nameof(RaidBoss.RaidBossActivityId), nameof(RaidBoss.HeroAssetId), nameof(RaidBoss.DetailsAssetId), nameof(RaidBoss.EnemyFormationId),
+        nameof(RaidBoss.EnemyFxAssetId), nameof(RaidBoss.DeathFxAssetId),
+    ];
+
     public static IEnumerable<string> Check(Data data)
     {
         foreach (var (id, series) in data.MultiBosses)
@@ -20,6 +27,10 @@ internal static class RaidCheck
             if (boss.RewardIds.Count < boss.ObjectiveIds.Count) yield return $"RaidBosses[{id}].RewardIds: each objective needs a list of rewards";
             if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "") yield return $"RaidBosses[{id}]: it needs curves of health, attack and defence";
             if (boss.ListAssetId == "") yield return $"RaidBosses[{id}].ListAssetId: its row in the list needs a template";
+            foreach (var member in Needed)
+                if (boss[member] is "") yield return $"RaidBosses[{id}].{member}: nobody can fight the boss without it";
+            if (boss.DerivedAttackCurrencyId == "") yield return $"RaidBosses[{id}]: its attacks need a currency, of the boss or of its activity";
+            if (boss.MaxParticipants < 1) yield return $"RaidBosses[{id}].MaxParticipants: nobody can fight the boss";
             var rewards = boss.RewardIds.SelectMany(reward => data.RaidBossRewards.GetValueOrDefault(reward) ?? []).ToList();
             var points = rewards.Find(static reward => reward.RewardType == LootItemType.Currency)?.RewardItemId;
             if (boss.IsHighScoreMode && !boss.ObjectiveIds.Zip(boss.RewardIds).Any(pair =>
