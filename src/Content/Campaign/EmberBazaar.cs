@@ -19,7 +19,7 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Relic("clockwork_mouse"));
         Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 16, strength: 28, "Every needle has gone to work for him.")
             .At("carpet_alley").Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight", "thimble_knight").Drops(15, Hero("r1_earth_nomad")).FirstWin(Currency(Currencies.Gold, 2_500));
-        Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 17, strength: 22, "Every other turn the coals spit.")
+        Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 17, strength: 19, "Every other turn the coals spit.")
             .Wave("stove_boxer", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart")
             .Rule("Hot Coals", "Every other turn the coals burn a few gems.", "burn", "TurnEnd", Clear("2"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("ember_bazaar_7", "Haggling", Fire, level: 17, strength: 24, "A good price: every third turn two fire gems are gilded.")

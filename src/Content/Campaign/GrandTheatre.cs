@@ -18,7 +18,7 @@ public sealed class GrandTheatre : RegionChapter
             .Luck("Gold Paint", "Every third turn two earth gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Earth), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 52, strength: 80, "They play without notes, and without mercy.")
             .At("orchestra_pit").Wave("music_box_dancer", "clockwork_goose").Wave("music_box_dancer", "spotlight_idol", "clockwork_goose").FirstWin(Hero("r4_fire_artificer"));
-        Mission("grand_theatre_5", "Trapdoors", Dark, level: 53, strength: 70, "Every other turn the floor opens.")
+        Mission("grand_theatre_5", "Trapdoors", Dark, level: 53, strength: 81, "Every other turn the floor opens.")
             .Wave("curtain_ghost", "sock_wolf").Wave("curtain_ghost", "prompter_shell", "sock_wolf")
             .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 14_000));
         Mission("grand_theatre_6", "The Admiral's Box", Water, level: 54, strength: 58, "He has brought his own sea.")
@@ -38,7 +38,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("prompter_shell", "scissor_crab").Wave("curtain_ghost", "prompter_shell", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, strength: 98, "A cloud, a bridge, half a friend.")
             .At("cutters_workshop").Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "spotlight_idol", "curtain_ghost").FirstWin(Currency(Currencies.Gold, 20_000));
-        Mission("grand_theatre_14", "The Cutter", Dark, level: 60, strength: 77, "He has a place for everything but himself.")
+        Mission("grand_theatre_14", "The Cutter", Dark, level: 60, strength: 84, "He has a place for everything but himself.")
             .At("cutters_workshop").Wave("scissor_crab", "curtain_ghost").Wave("spotlight_idol", "curtain_ghost", "prompter_shell").Boss("the_cutter").Callouts("lastAct", "finale").FirstWin(Relic("mended_mask"), Relic("thimble_crown"), Currency(Currencies.Gems, 100));
     }
 }

@@ -35,7 +35,7 @@ public sealed class LanternMeadow : RegionChapter
         Mission("moonlit_meadow_12", "By Feel", Dark, level: 11, strength: 22, "It is so dark that only three colours are left.")
             .At("lamp_tower").Wave("umbrella_bat", "umbrella_bat", "powder_moth", "umbrella_bat").Wave("umbrella_bat", "powder_moth", "umbrella_bat", "powder_moth", "umbrella_bat")
             .Wave("pincushion", "powder_moth", "teapot_frog", "powder_moth", "pincushion").Wave("pincushion", "teapot_frog", "pincushion", "teapot_frog", "pincushion").Gems(Fire, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
-        Mission("moonlit_meadow_13", "Wings over the Tower", Dark, level: 12, strength: 13, "Something large eats the last lamps.")
+        Mission("moonlit_meadow_13", "Wings over the Tower", Dark, level: 12, strength: 14, "Something large eats the last lamps.")
             .At("lamp_tower").Wave("umbrella_bat", "mirror_magpie", "umbrella_bat").Wave("umbrella_bat", "clockwork_goose", "umbrella_bat").Wave("mirror_magpie", "pincushion", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 2_000));
         Mission("moonlit_meadow_14", "The Moth Queen", Dark, level: 13, strength: 15, "She has eaten a moon, and has her eye on the lamps.")
             .At("lamp_tower").Wave("umbrella_bat", "powder_moth", "sock_wolf").Wave("powder_moth", "pincushion", "powder_moth").Boss("moth_queen").FirstWin(Hero("r2_light_zealot"), Relic("moth_wing_fan"), Currency(Currencies.Gems, 20));
