@@ -73,7 +73,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(Model!.RevealedLayout, Model.NavigationBarLayout));
         var offer = Model.GachaOffer;
         NavigationBar.SetupNavigationItems(null, Model.Title);
-        if (!offer.IsIAP && !offer.IsLootBox() && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
+        if (!offer.IsIAP && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
         Pack = GachaPackView.Make(offer, AssetLoader, PackSpawnPoint);
         SetupButtons(offer);
         if (!Model.IsRevealed) yield break;

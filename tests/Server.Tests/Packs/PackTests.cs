@@ -262,6 +262,18 @@ public sealed class PackTests : ScreenTest
         Assert.Single(Driver.Below<GachaSummaryTable>().Single().Object.GetAllBelow<RewardCard>());
     }
 
+    [Theory]
+    [InlineData("grand_parade")]
+    [InlineData("masquerade_cabinet")]
+    public void The_balance_of_a_currency_that_only_a_pack_takes_is_above_its_contents(string id)
+    {
+        var offer = Data.GachaOffers[id];
+        (offer.GachaRevealType, offer.CurrencyId) = (GachaRevealType.Classic, Currencies.Honor);
+        OpenBought(id, new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1), new PurchaseReward(LootItemType.Currency, "gold", 70));
+        SeeAll(Driver);
+        Assert.NotNull(ChromeManager.Instance.Chrome!.FindCounter(Currencies.Honor));
+    }
+
     /// <summary>The sparks of a hero's entrance.</summary>
     [Fact]
     public void Marked_parts_of_an_effect_are_drawn_over_the_reward_and_leave_with_it()
