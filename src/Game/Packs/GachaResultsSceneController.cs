@@ -82,7 +82,8 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     protected override IEnumerator ShowPack()
     {
         Inspector.Hide();
-        yield return Dismiss();
+        // A card that is taken now would stay in front of the next pack.
+        using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return Dismiss();
         RemoveCards();
         Pack.Close();
         AudioManager.Instance.PlayOneShot(SpinSound);

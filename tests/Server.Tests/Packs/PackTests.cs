@@ -204,6 +204,22 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void Cards_that_make_room_for_the_next_pack_cannot_be_taken()
+    {
+        Give(Gems, 360);
+        OpenBought("grand_parade", new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1), new PurchaseReward(LootItemType.Currency, "gold", 70));
+        SeeAll(Driver);
+        World.Tap(Driver.Below<GachaBuyButton>().Single().Object);
+        Assert.False(Results.IsRevealed);
+        while (Driver.Below<GachaCardAnimator>() is [var leaving, ..])
+        {
+            World.Tap(leaving.Button.Object);
+            Driver.Pass(0.02);
+        }
+        Assert.Empty(Driver.Below<GachaCardInspector>());
+    }
+
+    [Fact]
     public void The_back_key_puts_back_one_card_or_else_skips_them_all()
     {
         var heroes = Data.Heroes.Where(static hero => hero.Value.RarityId >= 4).Take(2).Select(static hero => hero.Key).ToList();
