@@ -90,7 +90,8 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
             using var message = new HttpRequestMessage(new HttpMethod(method), Address);
             if (body is not null) message.Content = new CountedContent(body, count => Interlocked.Add(ref _sent, count));
             foreach (var (name, value) in _headers)
-                if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+                if (!message.Headers.TryAddWithoutValidation(name, value))
+                    (message.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
 
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _abort.Token).ConfigureAwait(false);
             foreach (var header in answer.Headers.Concat(answer.Content.Headers)) _responseHeaders[header.Key] = string.Join(", ", header.Value);

@@ -28,6 +28,15 @@ public sealed class WebRequestTests
     }
 
     [Fact]
+    public async Task A_request_without_a_body_can_name_a_content_type()
+    {
+        using var server = SingleResponseServer.Text("HTTP/1.1 204 No Content\r\n\r\n");
+        using var request = WebRequest.Get(server.Address).With("Content-Type", "application/json").Send();
+        Wait(() => request.Done);
+        Assert.Contains("Content-Type: application/json\r\n", await server.Asked);
+    }
+
+    [Fact]
     public void The_byte_counter_shows_progress_and_stalls()
     {
         using var server = new SingleResponseServer(SingleResponseServer.Head(200, 8), "half"u8.ToArray(), "half"u8.ToArray());
