@@ -14,6 +14,9 @@ public abstract class DebugCategory
 {
     private const float FullWidth = 304, Gap = 4;
 
+    /// <summary>The room for a text on a button of half the width, and what an icon takes of it.</summary>
+    private const float TextWidth = 136, IconWidth = 24;
+
     private string _category = "";
 
     public abstract DebugCategoryOrder Order { get; }
@@ -42,6 +45,10 @@ public abstract class DebugCategory
     protected void AddButton(string text, Action<DarkenButton> callback, bool showConfirmation = false)
     {
         var button = Make(showConfirmation ? "debug/dangerousButton" : "debug/button", text);
+        var label = button.Object.GetBelow<Label>(inactiveToo: true)!;
+        // A text that is too long even in the smallest letters gets a row of its own.
+        if (label.GetPreferredSize().X * label.SmallestSize / label.FontSize > (showConfirmation ? TextWidth - IconWidth : TextWidth))
+            button.Rect.SetSize(Axis.Horizontal, FullWidth);
         Setup(button, text, () => callback(button), showConfirmation, isRecorded: !showConfirmation);
     }
 

@@ -43,12 +43,11 @@ public sealed class DebugMemoryCategory : DebugCategory
             card.Setup(ConfigManager.Data.Catalysts.GetAt(random.Next(ConfigManager.Data.Catalysts.Count)).Value, card, amount: 1, requiredAmount: 2,
                 showScrim: false)));
         AddButton("Leak Texture per frame", LeakForever);
-        // In a row of its own, since the text is too long for half the width.
-        AddButtonsRow(("Thrash MainMenu/ActivityMap scene loading", static () =>
+        AddButton("Thrash MainMenu/ActivityMap scene loading", static () =>
         {
             SceneManager.Instance.StartRoutine(SceneManager.Instance.ThrashScenes());
             ModalManager.Instance.PopModal();
-        }));
+        });
     }
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();

@@ -161,6 +161,7 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
     {
         if (_controls.Find(control => control.Category == category && control.ButtonText == buttonText) is not { } original) return;
         var button = ButtonsGroup.Make("debug/button").Need<DarkenButton>();
+        button.Rect.SetSize(Axis.Horizontal, original.Object.Rect.Width);
         button.Object.GetBelow<Label>(inactiveToo: true)!.Text = buttonText;
         button.Setup(_ => original.Callback!());
         button.Object.Active = Model!.FocusedCategory == RecentCategory;

@@ -239,6 +239,23 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void All_texts_fit_onto_their_buttons()
+    {
+        Me.GuildWars = [];
+        foreach (var war in Data.GuildWarActivities.Keys) Me.GuildWars[war] = new() { ActivityId = war };
+        World.Service<DebugHistory>().RecentButtons.Add(("Memory", "Thrash MainMenu/ActivityMap scene loading"));
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage();
+        foreach (var category in Page.Controls.Select(static control => control.Category).Distinct().ToList())
+        {
+            Page.OnCategoryButtonPressed(category);
+            Settle();
+            foreach (var label in Page.ButtonsGroup.GetAllBelow<DarkenButton>().SelectMany(static button => button.Object.GetAllBelow<Label>()))
+                Assert.True(label.FitsText, $"{category}: {label.Text}");
+        }
+    }
+
+    [Fact]
     public void A_search_finds_buttons_of_all_categories()
     {
         Open(NavigationUtil.Need("MainMenu"));
