@@ -41,7 +41,7 @@ public sealed class TemplateCheck
 
     private IEnumerable<string> TryCheck(string place, Record record)
     {
-        try { return [.. Check(place, record), .. CheckLocations(place, record), .. record is GachaOffer offer ? CheckViews(place, offer) : []]; }
+        try { return [.. Check(place, record), .. CheckLocations(place, record), .. CheckViews(place, record)]; }
         catch (BrokenFileException error) { return error.Problems.Select(static problem => $"{problem}"); }
         // The asset is something else, such as a picture.
         catch (FileNotFoundException error) { return [$"{place}: {error.Message}"]; }
@@ -59,9 +59,15 @@ public sealed class TemplateCheck
         return Parts.SelectMany(part => Check(place, record, part));
     }
 
-    /// <summary>Checks what a pack brings for its screens. Players can buy a pack whose views are wrong, but don't see what was in it.</summary>
-    private IEnumerable<string> CheckViews(string place, GachaOffer offer)
+    /// <summary>
+    /// Checks what packs and prompts bring for their screens. Players can buy a pack whose views are wrong, but don't see what was in it; a prompt
+    /// without its layout never opens.
+    /// </summary>
+    private IEnumerable<string> CheckViews(string place, Record record)
     {
+        if (record is Config.UserPrompt { LayoutAssetId: var layout })
+            return layout == "" ? [$"{place}: it needs a layout"] : Missing(layout, static view => view.Get<UserPrompt>());
+        if (record is not GachaOffer offer) return [];
         var pack = offer.AnimAssetId is { Length: > 0 } own ? own : _data.GachaPacks.GetValueOrDefault(offer.GachaPackIds.FirstOrDefault() ?? "")?.AssetForAnimId;
         return
         [

@@ -95,6 +95,8 @@ public class ContentCheckTests
         ["GachaOffers[hatbox]: templates/map/sign has no GachaPackView"] = data => data.GachaOffers["hatbox"].AnimAssetId = "templates/map/sign",
         ["GachaOffers[hatbox]: there is no content/templates/pictures/home/jar"] = data => data.GachaOffers["hatbox"].AnimAssetId = "pictures/home/jar",
         ["GachaOffers[hatbox]: templates/map/sign has no GachaRevealButtons"] = data => data.GachaOffers["hatbox"].BoxButtonsAssetId = "templates/map/sign",
+        ["UserPrompts[bell]: templates/map/sign has no UserPrompt"] = data => data.UserPrompts["bell"].LayoutAssetId = "templates/map/sign",
+        ["UserPrompts[bell]: it needs a layout"] = data => data.UserPrompts["bell"].LayoutAssetId = "",
         ["the recipe has no card"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftAssetId = "",
         ["asks for {color}, which nobody defines"] = data => data.TemplatePrefabs["poster_tansy"].TemplateIds.Clear(),
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
