@@ -158,8 +158,10 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         if (!_detailsView.IsAlive() || _previousDetailAssetId != skin.DetailsAssetId)
         {
             _detailsView.Live()?.Object.Destroy();
-            _detailsView = AssetLoader.NeedAsset<ObjectTemplate>(_previousDetailAssetId = skin.DetailsAssetId).Make(Details).Need<TemplateSkinView>();
+            _previousDetailAssetId = skin.DetailsAssetId;
+            // Some skins show nothing below the hero.
+            _detailsView = skin.DetailsAssetId == "" ? null : AssetLoader.NeedAsset<ObjectTemplate>(skin.DetailsAssetId).Make(Details).Need<TemplateSkinView>();
         }
-        _detailsView.Setup(Model, AssetLoader, skin.DetailsTemplateIds);
+        _detailsView.Live()?.Setup(Model, AssetLoader, skin.DetailsTemplateIds);
     }
 }

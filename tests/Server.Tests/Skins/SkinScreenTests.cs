@@ -105,6 +105,18 @@ public sealed class SkinScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Skins_without_details_are_shown_beside_others()
+    {
+        Data.Skins[Frost].DetailsAssetId = "";
+        Open(new SkinDetailsModel { Skins = [Data.Skins[Frost], Data.Skins["r2_fire_warden_dusk"]] });
+        Assert.False(Shows("0 / 10"));
+        SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!.GoToPage(1, snap: false);
+        Settle();
+        Assert.True(Shows("0 / 10"));
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void Missing_shards_link_to_their_sources()
     {
         Open(new SkinDetailsModel { Skins = [Data.Skins[Frost]] });
