@@ -60,13 +60,15 @@ public sealed class TemplateCheck
     }
 
     /// <summary>
-    /// Checks what packs and prompts bring for their screens. Players can buy a pack whose views are wrong, but don't see what was in it; a prompt
-    /// without its layout never opens.
+    /// Checks what packs, prompts and ribbons bring for their screens. Players can buy a pack whose views are wrong, but don't see what was in it; a
+    /// prompt without its layout never opens, nor does a leaderboard if one of its ribbons has no banner.
     /// </summary>
     private IEnumerable<string> CheckViews(string place, Record record)
     {
         if (record is Config.UserPrompt { LayoutAssetId: var layout })
             return layout == "" ? [$"{place}: it needs a layout"] : Missing(layout, static view => view.Get<UserPrompt>());
+        if (record is ILeaderboardRibbon { SubchildBannerAssetId: { Length: > 0 } name } ribbon && _data.Assets.GetValueOrDefault(ribbon.BannerAssetId) is { } banners)
+            return ObjectOf(banners).Children.Any(banner => banner.Name == name) ? [] : [$"{place}: {banners.GetAssetPath()} has no banner \"{name}\""];
         if (record is not GachaOffer offer) return [];
         var pack = offer.AnimAssetId is { Length: > 0 } own ? own : _data.GachaPacks.GetValueOrDefault(offer.GachaPackIds.FirstOrDefault() ?? "")?.AssetForAnimId;
         return

@@ -96,6 +96,8 @@ public class ContentCheckTests
         ["GachaOffers[hatbox]: there is no content/templates/pictures/home/jar"] = data => data.GachaOffers["hatbox"].AnimAssetId = "pictures/home/jar",
         ["GachaOffers[hatbox]: templates/map/sign has no GachaRevealButtons"] = data => data.GachaOffers["hatbox"].BoxButtonsAssetId = "templates/map/sign",
         ["UserPrompts[bell]: templates/map/sign has no UserPrompt"] = data => data.UserPrompts["bell"].LayoutAssetId = "templates/map/sign",
+        ["Ribbons[finale_2]: templates/leaderboards/ribbons has no banner \"corral\""] = data =>
+            data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].Ribbons!["finale_2"].SubchildBannerAssetId = "corral",
         ["UserPrompts[bell]: it needs a layout"] = data => data.UserPrompts["bell"].LayoutAssetId = "",
         ["the recipe has no card"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftAssetId = "",
         ["asks for {color}, which nobody defines"] = data => data.TemplatePrefabs["poster_tansy"].TemplateIds.Clear(),
