@@ -109,7 +109,7 @@ internal static class GuildWarSymbols
             (AsyncSprite, "guild.frameImageAssetId", guild?.FrameAssetId ?? Data.GuildSettings.NoGuildDefaultFrameAssetId),
             Text("player.display", card?.Display ?? ""),
             Text("player.attacker.display", attacker?.Display ?? ""),
-            (AsyncSprite, "player.heroAssetId", card?.GetProfileHero(Data) is { ConfigHero: not null } leader ? leader.HeroAsset.HeroId : ""),
+            (AsyncSprite, "player.heroAssetId", card is null ? "" : SocialBasicInfoView.LeaderAssetId(card)),
             (AsyncSprite, "player.typeIconId", SocialBasicInfoView.MemberIconOf(guild)),
             Text("player.memberType", $"{rank?.Display}"),
             Flag("player.isLeader", SocialBasicInfoView.IsLeader(guild)),

@@ -64,6 +64,20 @@ public sealed class GuildChatTests : ScreenTest
     }
 
     [Theory]
+    [InlineData("r2_fire_warden_frost", "r2_fire_warden_frost")]
+    [InlineData(ProfileConstants.NoSkin, "r2_fire_warden")]
+    public void The_portrait_beside_a_message_wears_the_skin_of_the_writer_s_leader(string skin, string shown)
+    {
+        Open(new GuildChatSceneModel());
+        var writer = Me.GetSocialBasicInfo()!.Clone();
+        (writer.LeaderConfigHeroId, writer.LeaderSkinId) = ("r2_fire_warden", skin);
+        var (view, symbols) = (new SceneObject("message", Chat.SceneObject, layout: true).Add<GuildChatMessageView>(), new TemplateSymbols());
+        view.Setup(new(DateTimeUTC.Epoc, writer, "Boo!", ""), null, []);
+        view.DeliverImplicits(symbols);
+        Assert.Equal(shown, $"{symbols["guild.message.member.heroAssetId"]}");
+    }
+
+    [Theory]
     [InlineData(0.8f)]
     [InlineData(1.2f)]
     public void The_newest_message_stays_in_view_when_the_window_changes_its_height(float factor)

@@ -20,7 +20,7 @@ public sealed class GuildChatMessageView : TemplateAssetView<GuildChatMessage>
         { "guild.message.message", static message => message?.Message },
         { "guild.message.timeSinceCreate", static message => message?.CreateTime.DateUnitSinceNow() },
         { TemplateSymbolType.AsyncSprite, "guild.message.member.heroAssetId", static message =>
-            message?.Member?.GetProfileHero(Data) is { ConfigHero: not null } leader ? leader.HeroAsset.HeroId : "" },
+            message?.Member is { } member ? SocialBasicInfoView.LeaderAssetId(member) : "" },
         { TemplateSymbolType.AsyncSprite, "guild.message.member.typeIconId", static message => SocialBasicInfoView.MemberIconOf(GuildOf(message)) },
         { "guild.message.member.isLeader", static message => SocialBasicInfoView.IsLeader(GuildOf(message)) },
         { TemplateSymbolType.AsyncSprite, "guild.message.frame.assetid", static message =>
