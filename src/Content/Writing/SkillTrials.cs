@@ -71,11 +71,11 @@ internal sealed class SkillTrials : IDisposable
         foreach (var type in NeededTypes(skill.SkillDesc).ToList())
             if (_data.EnemySkills.FirstOrDefault(other => other.Value.Types.Contains(type)).Key is { } id && GiveEnemy(id) is var other && Fire(other)) Resolve(other);
 
-        if (!skill.Activated || skill.ActivationResponse)
-        {
-            if (!skill.Activated && !Fire(skill)) return ["nothing sets it off"];
-            Resolve(skill);
-        }
+        // Skills for the start of a battle or turn have worked before the first look, so they have to work again.
+        var hasWorked = skill is { Activated: true, ActivationResponse: false };
+        if (hasWorked) skill.Reset();
+        if (!skill.Activated && !Fire(skill)) return hasWorked ? [] : ["nothing sets it off"];
+        Resolve(skill);
         return [.. _play.Errors, .. FindIdleEffects(skill, before, Look(), [])];
     }
 
@@ -199,14 +199,16 @@ internal sealed class SkillTrials : IDisposable
     // --- Results
 
     /// <param name="Gems">The gems on the board, as text.</param>
-    private sealed record BattleSnapshot(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int GemStatuses, int TileStatuses, int EnemySkills);
+    /// <param name="GemStatuses">The gems that have one, as text.</param>
+    private sealed record BattleSnapshot(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, string GemStatuses, int TileStatuses, int EnemySkills);
 
     private BattleSnapshot Look()
     {
         var (enemies, gems) = (Battle.CurrentWave!.Enemies, Battle.MatchBoard.Gems().ToList());
         return new(Battle.CurrentTeamHealthPoints, Battle.CurrentTeamShieldPoints, enemies.Sum(enemy => enemy.CurrentHealthPoints), enemies.Sum(enemy => enemy.TurnsUntilAttack),
             Battle.TeamHeroes.Sum(hero => hero.TurnKnockout), Battle.TeamHeroes.Sum(hero => hero.Skills.Sum(skill => skill.CurrentCharge)),
-            string.Join(' ', gems.Select(gem => gem.InstanceId + gem.GemType.GemTypeId)), gems.Count(gem => gem.Status is not null),
+            string.Join(' ', gems.Select(gem => gem.InstanceId + gem.GemType.GemTypeId)),
+            string.Join(' ', gems.Where(gem => gem.Status is not null).Select(gem => gem.InstanceId)),
             Battle.MatchBoard.BoardStatus.Cast<BattleTileStatus?>().Count(status => status is not null), Battle.GetActiveEnemySkills().Count);
     }
 
@@ -247,7 +249,7 @@ internal sealed class SkillTrials : IDisposable
             case EffectChange.Knockouts: return after.Knockouts != before.Knockouts;
             case EffectChange.Charge: return after.Charge < before.Charge;
             case EffectChange.Gems: return after.Gems != before.Gems;
-            case EffectChange.GemStatuses: return after.GemStatuses > before.GemStatuses;
+            case EffectChange.GemStatuses: return after.GemStatuses != before.GemStatuses;
             case EffectChange.TileStatuses: return after.TileStatuses > before.TileStatuses;
             case EffectChange.Cooldown: return skill.Cooldown > 0;
             case EffectChange.Currency: return Battle.HasToken(effect.Currency);

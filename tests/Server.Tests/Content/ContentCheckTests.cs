@@ -189,6 +189,10 @@ public class ContentCheckTests
     {
         ["an enemy that strikes back when it dodges"] = data =>
             data.EnemySkills["moth_queen_1"].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(Dodge)"),
+        ["an enemy that poisons gems at the start of each turn"] = data =>
+            data.EnemySkills["moth_queen_2"].SkillTriggers = Shorthand.EnemyTriggers("PlayerTurnBegin"),
+        ["a hero's skill for the start of each turn"] = data =>
+            data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("TurnBegin"),
     };
 
     public static TheoryData<string> Complaints => [.. Slips.Keys];
