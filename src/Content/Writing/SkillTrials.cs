@@ -23,12 +23,16 @@ internal sealed class SkillTrials : IDisposable
     /// <summary>The ids of the team: one hero of each affinity.</summary>
     private readonly List<string> _cast;
 
+    /// <summary>The mission with the most kinds of gems, since some skills need a certain one.</summary>
+    private readonly string _mission;
+
     private Battle Battle => _play.Battle;
 
     private SkillTrials(Data data)
     {
         _data = data;
         _cast = [.. data.Heroes.Where(hero => !hero.Value.HideInUi).DistinctBy(hero => hero.Value.AffinityId).Select(hero => hero.Key)];
+        _mission = data.Missions.MaxBy(static mission => mission.Value.AffinityPercentageInitial.Count(static weight => weight > 0)).Key;
         _play = new(data, new Player { BasicInfo = Members.Complete(new BasicInfo()), Heroes = [], Relics = [], Currencies = [] }) { TapsHeroes = false };
     }
 
@@ -83,7 +87,7 @@ internal sealed class SkillTrials : IDisposable
 
     private void Begin(ISkillDescriptor skill, string hero, string? enemy, int seed)
     {
-        var mission = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.Mission)?.Mission ?? _data.Missions.Keys.First();
+        var mission = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.Mission)?.Mission ?? _mission;
         var relic = _data.Relics.Values.FirstOrDefault(relic => relic.Skills.Contains(skill))?.RelicId;
         var scrolls = _data.Scrolls.Values.Where(scroll => scroll.Skills.Contains(skill)).ToList();
         List<string> team = [hero, .. _cast.Where(id => _data.Heroes[id].AffinityId != _data.Heroes[hero].AffinityId).Take(4)];

@@ -193,6 +193,11 @@ public class ContentCheckTests
             data.EnemySkills["moth_queen_2"].SkillTriggers = Shorthand.EnemyTriggers("PlayerTurnBegin"),
         ["a hero's skill for the start of each turn"] = data =>
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("TurnBegin"),
+        ["a first mission with two kinds of gems"] = data =>
+        {
+            var mission = data.Missions.Values.First();
+            mission.AffinityPercentageInitial = mission.AffinityPercentageGeneral = [1, 1];
+        },
     };
 
     public static TheoryData<string> Complaints => [.. Slips.Keys];
