@@ -60,23 +60,46 @@ public sealed class TemplateCheck
     }
 
     /// <summary>
-    /// Checks what packs, prompts and ribbons bring for their screens. Players can buy a pack whose views are wrong, but don't see what was in it; a
-    /// prompt without its layout never opens, nor does a leaderboard if one of its ribbons has no banner.
+    /// Checks what records bring for their screens. Players can buy a pack or awaken a hero although the views are wrong, but see nothing of it; a prompt
+    /// without its layout never opens, and neither does a list with a wrong row or a leaderboard whose ribbon has no banner.
     /// </summary>
     private IEnumerable<string> CheckViews(string place, Record record)
     {
-        if (record is Config.UserPrompt { LayoutAssetId: var layout })
-            return layout == "" ? [$"{place}: it needs a layout"] : Missing(layout, static view => view.Get<UserPrompt>());
-        if (record is ILeaderboardRibbon { SubchildBannerAssetId: { Length: > 0 } name } ribbon && _data.Assets.GetValueOrDefault(ribbon.BannerAssetId) is { } banners)
-            return ObjectOf(banners).Children.Any(banner => banner.Name == name) ? [] : [$"{place}: {banners.GetAssetPath()} has no banner \"{name}\""];
-        if (record is not GachaOffer offer) return [];
-        var pack = offer.AnimAssetId is { Length: > 0 } own ? own : _data.GachaPacks.GetValueOrDefault(offer.GachaPackIds.FirstOrDefault() ?? "")?.AssetForAnimId;
-        return
-        [
-            .. Missing(offer.DetailBannerAssetId, static view => view.Get<GachaOfferView>()), .. Missing(pack, static view => view.Get<GachaPackView>()),
-            .. Missing(offer.BoxButtonsAssetId, static view => view.GetBelow<GachaRevealButtons>(inactiveToo: true)),
-            .. Check(place, offer.DetailBannerAssetId, offer.TemplateIds, offer.TemplatePrefetch),
-        ];
+        return record switch
+        {
+            Config.UserPrompt { LayoutAssetId: "" } => [$"{place}: it needs a layout"],
+            Config.UserPrompt prompt => Missing(prompt.LayoutAssetId, static view => view.Get<UserPrompt>()),
+            HeroSettings heroes => new[] { heroes.HeroAwakenAnimationAssetId, heroes.HeroBuybackAnimationAssetId }.SelectMany(Celebration),
+            HeroEvolutionRecipe recipe => Celebration(recipe.RevealFxAssetId),
+            RaidBoss boss =>
+                new[] { boss.ListAssetId, boss.DetailsAssetId }.SelectMany(id => Missing(id, static view => view.Get<RaidBossInstanceViewAnimator>())),
+            MultiBoss series => Missing(series.DetailsAssetId, static view => view.Get<RaidBossInstanceView>()),
+            RaidBossActivity activity => Missing(activity.ParticipantRowAssetId, static view => view.Get<RaidBossParticipantView>()),
+            InboxCampaign campaign =>
+            [
+                .. Missing(campaign.AssetId, static view => view.Get<InboxCampaignView>()),
+                .. Missing(campaign.ModalAssetId, static view => view.Get<ClaimResponseView>()),
+            ],
+            MessageCenterSettings news =>
+                from id in (news.MessageItems ?? []).Append(news.SectionBannerPrefabId)
+                from problem in Missing(_data.TemplatePrefabs.GetValueOrDefault(id ?? "")?.AssetId, static view => view.Get<TemplateAssetView>())
+                select problem,
+            ILeaderboardRibbon { SubchildBannerAssetId: { Length: > 0 } name } ribbon when _data.Assets.GetValueOrDefault(ribbon.BannerAssetId) is { } banners =>
+                ObjectOf(banners).Children.Any(banner => banner.Name == name) ? [] : [$"{place}: {banners.GetAssetPath()} has no banner \"{name}\""],
+            GachaOffer offer =>
+            [
+                .. Missing(offer.DetailBannerAssetId, static view => view.Get<GachaOfferView>()),
+                .. Missing(AnimationOf(offer), static view => view.Get<GachaPackView>()),
+                .. Missing(offer.BoxButtonsAssetId, static view => view.GetBelow<GachaRevealButtons>(inactiveToo: true)),
+                .. Check(place, offer.DetailBannerAssetId, offer.TemplateIds, offer.TemplatePrefetch),
+            ],
+            _ => [],
+        };
+
+        string? AnimationOf(GachaOffer offer) =>
+            offer.AnimAssetId is { Length: > 0 } own ? own : _data.GachaPacks.GetValueOrDefault(offer.GachaPackIds.FirstOrDefault() ?? "")?.AssetForAnimId;
+
+        IEnumerable<string> Celebration(string? id) => Missing(id, static view => view.Get<CardCelebrationView>());
 
         IEnumerable<string> Missing<T>(string? id, Func<SceneObject, T?> find) where T : Component =>
             _data.Assets.GetValueOrDefault(id ?? "") is { } file && find(ObjectOf(file)) is null ? [$"{place}: {file.GetAssetPath()} has no {typeof(T).Name}"] : [];

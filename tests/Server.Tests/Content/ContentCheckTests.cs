@@ -99,6 +99,18 @@ public class ContentCheckTests
         ["Ribbons[finale_2]: templates/leaderboards/ribbons has no banner \"corral\""] = data =>
             data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].Ribbons!["finale_2"].SubchildBannerAssetId = "corral",
         ["UserPrompts[bell]: it needs a layout"] = data => data.UserPrompts["bell"].LayoutAssetId = "",
+        ["HeroSettings: templates/map/sign has no CardCelebrationView"] = data => data.HeroSettings.HeroAwakenAnimationAssetId = "templates/map/sign",
+        ["templates/map/sign has no RaidBossInstanceViewAnimator"] = data => data.RaidBosses["raid_moth_queen"].ListAssetId = "templates/map/sign",
+        ["MultiBosses[night_orchestra]: templates/map/sign has no RaidBossInstanceView"] = data =>
+            data.MultiBosses["night_orchestra"].DetailsAssetId = "templates/map/sign",
+        ["templates/map/sign has no RaidBossParticipantView"] = data =>
+            data.RaidBossActivities["paper_dragon"].ParticipantRowAssetId = "templates/map/sign",
+        ["InboxCampaigns[first_week]: templates/map/sign has no InboxCampaignView"] = data =>
+            data.InboxCampaigns["first_week"].AssetId = "templates/map/sign",
+        ["InboxCampaigns[first_week]: templates/map/sign has no ClaimResponseView"] = data =>
+            data.InboxCampaigns["first_week"].ModalAssetId = "templates/map/sign",
+        ["MessageCenterSettings: templates/effects/crush_2 has no TemplateAssetView"] = data =>
+            data.TemplatePrefabs[data.MessageCenterSettings.SectionBannerPrefabId].AssetId = "templates/effects/crush_2",
         ["the recipe has no card"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftAssetId = "",
         ["asks for {color}, which nobody defines"] = data => data.TemplatePrefabs["poster_tansy"].TemplateIds.Clear(),
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
