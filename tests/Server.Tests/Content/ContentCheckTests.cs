@@ -146,6 +146,9 @@ public class ContentCheckTests
         ["Gate2.Quest.Id: there is no \"for_lamps\" in Quests"] = data =>
             data.Stores["prop_room"].Gate2 = new() { Quest = new(["for_lamps"], QuestGateMode.Completed) },
         ["BattleEnergyId: there is no \"raid_hornes\" in Currencies"] = data => data.RaidBossActivities["paper_dragon"].BattleEnergyId = "raid_hornes",
+        ["GemOffers[gems_20].StoreProductId: it sells nothing"] = data => data.GemOffers["gems_20"].StoreProductId = "",
+        ["IapProducts[thirty_nights]: who buys it gets gems_20"] = data =>
+            data.IapProducts["thirty_nights"].GoogleProductId = data.IapProducts["gems_20"].GoogleProductId,
         ["CardOffers[glasses]: nobody can buy it"] = data => data.CardOffers["glasses"].CurrencyId = "",
         ["Stores[prop_room]: it has no condition"] = data => data.Stores["prop_room"].Gate2 = null,
         ["Stores[prop_room].Gate2: empty or too-new gate"] = data => data.Stores["prop_room"].Gate2 = new(),
