@@ -21,7 +21,7 @@ public sealed class RaidBossFighters : Component
         var own = ProfileManager.Player?.BasicInfo?.GamerId;
         var leaders = participants.Where(static player => player.Battles > 0).OrderByDescending(player => player.Gamer.GamerId == own)
             .Select(static player => player.Gamer.GetProfileHero(ConfigManager.Data)).Where(static hero => hero.ConfigHero is not null).Take(Most).ToList();
-        var shown = string.Join(' ', leaders.Select(static hero => hero.ConfigHeroId));
+        var shown = string.Join(' ', leaders.Select(static hero => hero.HeroAsset?.GetAnimAssetPath()));
         if (shown == _shown) return;
         _shown = shown;
         foreach (var figure in _figures) figure.Object.Destroy();

@@ -51,7 +51,25 @@ public static class RaidBosses
             shared.Boss.Resume(game);
             shared.Boss.LimitHealth();
             game.PerformDue(shared.Boss.Id);
+            shared.UpdateCards(game);
             return true;
+        }
+
+        /// <summary>Shows all who fight with their current names and leaders, also while they make no new attack.</summary>
+        private void UpdateCards(GameState game)
+        {
+            var (boss, revision) = (shared.Boss, shared.Boss.Revision);
+            foreach (var participant in shared.Participants) participant.Gamer = Latest(participant.Gamer);
+            if (boss.FirstStrikeGamer is { } first) boss.FirstStrikeGamer = Latest(first);
+            if (boss.LastStrikeGamer is { } last) boss.LastStrikeGamer = Latest(last);
+            if (boss.MostDamageGamer is { } best) boss.MostDamageGamer = Latest(best);
+
+            SocialBasicInfo Latest(SocialBasicInfo card)
+            {
+                if (game.FindCard(card.GamerId) is not { } latest || LookOf(latest) == LookOf(card)) return card;
+                boss.Revision = revision + 1;
+                return latest;
+            }
         }
 
         public int FighterCount => shared.Participants.Count(participant => participant.Battles > 0);
@@ -159,7 +177,7 @@ public static class RaidBosses
             copy.IsShareable &= copy.IsAlive && copy.HasRoomForOthers;
             var bosses = player.Profile.RaidBosses ??= [];
             var index = bosses.FindIndex(boss => boss.Id == copy.Id);
-            if (index >= 0 && bosses[index].SharedByGamer is { } caller) copy.SharedByGamer = caller;
+            if (index >= 0 && bosses[index].SharedByGamer is { } caller) copy.SharedByGamer = shared.FindParticipant(caller.GamerId)?.Gamer ?? caller;
             if (shared.IsClaimedBy(player)) copy.ShouldNotClaim = true;
             if (copy.ShouldNotClaim && !copy.IsMultiBossMember) bosses.RemoveAll(boss => boss.Id == copy.Id);
             else if (index < 0) bosses.Add(copy);
@@ -236,6 +254,10 @@ public static class RaidBosses
         boss.CurrentHealthAsDouble = boss.MaxHealth;
         boss.Revision++;
     }
+
+    /// <summary>Returns what others notice of a player. The rest, such as the last activity, changes all the time.</summary>
+    private static (string, int, string, string?, string?) LookOf(SocialBasicInfo card) =>
+        (card.DisplayWithTag, card.Level, card.LeaderConfigHeroId, card.LeaderSkinId, card.GuildBasicInfo?.FrameAssetId);
 
     /// <summary>Returns the gem type of the leader's affinity.</summary>
     internal static string TypeFor(SocialBasicInfo gamer, Data config)

@@ -209,6 +209,34 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void An_open_page_shows_the_new_name_and_skin_of_somebody_who_makes_no_new_attack()
+    {
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        var finder = "";
+        Game.Change(player =>
+        {
+            var (boss, other) = (RaidBosses.Find(player, player.Profile.RaidBosses!.Single().Id)!, player.Game.Create());
+            finder = other.Id;
+            boss.Participants.Add(new(other.Card, battles: 0, rallied: false));
+            boss.CountBattle(other.Card);
+            boss.CopyTo(player);
+        });
+        OpenBoss();
+        var everyday = Shown();
+        Game.Server.Change(state =>
+        {
+            var player = state.Find(finder)!;
+            (player.Name, player.Heroes[player.Profile.LeaderHeroId!].Skin) = ("Brunhilde", "r2_fire_warden_frost");
+        });
+        Driver.Until(() => Shows("Found by: Brunhilde"), "the new name");
+        Settle();
+        Assert.Equal("Brunhilde", Driver.Below<RaidBossParticipantRow>().Single().Gamer.Text);
+        Assert.NotSame(everyday, Shown());
+
+        FigureData? Shown() => Driver.Below<RaidBossFighters>().Single().Object.GetAllBelow<Figure>().Single().Data;
+    }
+
+    [Fact]
     public void A_press_on_a_participant_counts_although_the_boss_changes_before_the_release()
     {
         Game.Send(new SpawnRaidBossRequest(Dragon, 1));
