@@ -26,7 +26,7 @@ public sealed class StoreTimer : StoreElement
             : (Store.Never, Store.Never, Store.Never);
         var hasEnd = Show(EndTimer, end, LocalizedStoreStrings.STORE_CURRENCIES_ENDS_IN_FORMAT);
         // New offers matter more than a restock, even if that is sooner.
-        var hasNewOffers = newOffers < Farthest.TotalSeconds;
+        var hasNewOffers = newOffers < Math.Min(end, Farthest.TotalSeconds);
         var hasRestock = hasNewOffers ? Show(RestockTimer, newOffers, LocalizedStoreStrings.STORE_CURRENCIES_NEW_OFFERS_IN_FORMAT)
             : Show(RestockTimer, restock < end ? restock : Store.Never, LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKS_IN_FORMAT);
         Object.Active = IsShown = hasEnd || hasRestock;

@@ -20,8 +20,8 @@ public static class StoreUtil
     public static double GetSecondsToNextRefresh(Store store) =>
         Math.Min(Math.Min(store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh()), SecondsAfter(NextBoundary(store)));
 
-    /// <summary>Returns when an event next changes the shelf before the store closes.</summary>
-    public static double GetSecondsToNewOffers(Store store) => SecondsAfter(NextBoundary(store));
+    /// <summary>Returns when an event next adds an item.</summary>
+    public static double GetSecondsToNewOffers(Store store) => SecondsAfter(store.FindNextNewOffers());
 
     /// <summary>Returns when an event next shows or hides one of the items. The maximum date means never.</summary>
     public static DateTime FindNextItemEventBoundaryFromList(IEnumerable<StoreInventoryItem> items)

@@ -71,9 +71,12 @@ public partial class Store : IConfigSetup, IDataSearchable
     public List<StoreInventoryItem> GetAvailableItems(Player player) => [.. Items.Select(item => item.GetCurrentStep(player)).OfType<StoreInventoryItem>()];
 
     /// <summary>Returns when an event next shows or hides one of the items. The maximum date means never.</summary>
-    public DateTime FindNextItemEventBoundary() => NextBoundary().Time;
+    public DateTime FindNextItemEventBoundary() => NextBoundary(Items).Time;
 
-    public StoreInventoryItem? FindNextItemForEventBoundary() => NextBoundary().Item;
+    public StoreInventoryItem? FindNextItemForEventBoundary() => NextBoundary(Items).Item;
+
+    /// <summary>Returns when an event next adds an item. The maximum date means never.</summary>
+    public DateTime FindNextNewOffers() => NextBoundary(Items.Where(static item => item.FindEventPhase() is null)).Time;
 
     /// <summary>Whether the player's rank and the store's event allow to enter.</summary>
     public bool StoreIsAvailable() => StoreIsAvailable(_data.LivePlayer);
@@ -109,10 +112,10 @@ public partial class Store : IConfigSetup, IDataSearchable
 
     private double SecondsUntil(DateTime time) => (time - _data.Context.Now).TotalSeconds is > 0 and var seconds ? seconds : Never;
 
-    private (DateTime Time, StoreInventoryItem? Item) NextBoundary()
+    private (DateTime Time, StoreInventoryItem? Item) NextBoundary(IEnumerable<StoreInventoryItem> items)
     {
         (DateTime Time, StoreInventoryItem? Item) next = (DateTime.MaxValue, null);
-        foreach (var item in Items)
+        foreach (var item in items)
         {
             if (item.Gate2 is not { } gate || _data.LivePlayer.GetRankUnlockInfo(gate).RankUnlock != RankUnlock.Available) continue;
             var boundary = _data.FindForwardEvent(gate, unionPhases: true);

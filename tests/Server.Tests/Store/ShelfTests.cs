@@ -205,6 +205,17 @@ public sealed class ShelfTests : ScreenTest
         Assert.StartsWith("Ends in: 2d", timer.EndTimer.Object.Need<Label>().Text);
     }
 
+    [Theory]
+    [InlineData(-20, "Restocks in: 11h")]
+    [InlineData(500, "New Offers in: 08m")]
+    public void A_store_promises_new_offers_only_if_a_festival_brings_some(double secondsToFestival, string text)
+    {
+        Data.StoreInventories["prop_room"].ForEach(static item => item.Gate2 = null);
+        Data.StoreInventories["prop_room"].Find(static item => item.OfferId == Purse)!.Gate2 = During("test_festival", secondsToFestival, ends: 1000);
+        OpenStore("prop_room");
+        Assert.StartsWith(text, Driver.Below<StoreTimer>().Single().RestockTimer.Object.Need<Label>().Text);
+    }
+
     [Fact]
     public void A_closed_store_neither_promises_nor_sells_a_restock_and_leads_back()
     {
