@@ -84,7 +84,8 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         yield return _revealFxAssetLoader!.WaitForLoad();
-        var (hero, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve);
+        Model!.Refresh();
+        var (hero, next) = (Model.Hero, Model.Hero.NextAwakeningCurve);
         SetupNavigationBar();
         NavigationBar.ShowCurrencies(next is null || GamerHudBar.CurrencyShownOnBar(next.CurrencyId) ? [] : [next.CurrencyId]);
         AddInfoButton();
@@ -98,10 +99,12 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         StartRoutine(SetupTutorial());
     }
 
-    /// <summary>Players can spend or receive money in modals above this screen.</summary>
+    /// <summary>Players can spend or receive money and heroes in modals above this screen.</summary>
     public override void OnRefresh(object? param)
     {
-        if (Model!.Hero.NextAwakeningCurve is { } next) RefreshButton(next);
+        if (_awakenResponse is not null || Model!.Hero.NextAwakeningCurve is not { } next) return;
+        if (HeroButton.Disabled == (Model.EligibleHeroIds.Count > 0)) ShowNext(Model.Hero, next);
+        else RefreshButton(next);
     }
 
     /// <summary>The celebration continues above the hero's page.</summary>

@@ -113,6 +113,39 @@ public sealed class HeroPageTests : ScreenTest
         Assert.True(Driver.Below<HeroDetailsController>().Single().AwakenBadge.Object.ActiveInTree);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_second_copy_that_arrives_above_the_page_for_awakenings_can_be_spent(bool isModal)
+    {
+        OpenPage();
+        Press("AWAKEN");
+        Assert.True(Shows("You need a second one of this hero."));
+        if (isModal) ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice("The Shop", "", "OK", null));
+        else SceneManager.Instance.PushScene(new SettingsSceneModel());
+        Settle();
+        Game.Change(static player => player.Grant(new Reward(Leader, LootItemType.Hero, 0)));
+        if (isModal) ModalManager.Instance.PopModal();
+        else SceneManager.Instance.PopScene();
+        Settle();
+        World.Tap(Driver.Below<DarkenButton>().Single(static button => button.Name == "material").Object);
+        Settle();
+        Assert.Equal((Scene.TeamAddHeroSelection, 1), (Current, Driver.Below<HeroCard>().Count));
+    }
+
+    [Fact]
+    public void The_page_for_awakenings_closes_once_its_hero_is_sold()
+    {
+        OpenPage();
+        Press("AWAKEN");
+        Open(new SettingsSceneModel());
+        Game.Send(new GroupSellHeroRequest([Leader]));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.HeroDetails, Current);
+        Assert.Empty(Game.Errors());
+    }
+
     [Fact]
     public void Looking_at_a_new_hero_of_a_team_removes_the_mark()
     {
