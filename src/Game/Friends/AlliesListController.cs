@@ -12,9 +12,8 @@ public sealed class AlliesListController : Component, IStaticLocalizer
     private static readonly LocalizedString
         ALLIES_LIST_FRIENDS_FORMAT = LocalizedString.Create("ALLIES_LIST_FRIENDS_FORMAT", "FRIENDS ({0:N0}/{1:N0})"),
         ALLIES_LIST_REMOVE_FRIENDS = LocalizedString.Create("ALLIES_LIST_REMOVE_FRIENDS", "REMOVE FRIENDS"),
-        SORT_FRIENDS = LocalizedString.Create("SORT_FRIENDS", "Sort Friends");
-
-    internal static readonly LocalizedString FRIEND_MANAGEMENT_ON_MISSION = LocalizedString.Create("FRIEND_MANAGEMENT_ON_MISSION", "ON MISSION");
+        SORT_FRIENDS = LocalizedString.Create("SORT_FRIENDS", "Sort Friends"),
+        FRIEND_MANAGEMENT_ON_MISSION = LocalizedString.Create("FRIEND_MANAGEMENT_ON_MISSION", "ON MISSION");
 
     private FriendManagementModel _model = null!;
     private HeroListSection _section = null!;

@@ -102,17 +102,21 @@ public sealed class AllyMissionTests : ScreenTest
     }
 
     [Fact]
-    public void An_ally_whose_rewards_are_not_claimed_yet_can_not_be_chosen()
+    public void An_ally_can_go_on_another_mission_once_the_rewards_of_the_last_one_are_claimed()
     {
         Game.Send(new StartAllyMissionRequest(Mission, Friend));
-        Game.Server.Clock.Shift += TimeSpan.FromDays(1);
-        Game.Poll();
-        Assert.False(Me.Friends![Friend].IsResting(Data, Me));
         AllyMissionManager.Instance.OnAllyMissionPressed("beacon_watch");
         Settle();
-        Assert.True(Shows("ON MISSION"));
+        Assert.False(Shows("Osric Quill"));
+        Game.Server.Clock.Shift += TimeSpan.FromDays(1);
+        Game.SyncClock();
+        Driver.Until(() => Shows("Collect Your Rewards"), "the ally's return");
         Press("Osric Quill");
+        Press("THANK ALLY");
         Assert.Equal(Scene.AllyMissionAllySelection, SceneManager.Instance.CurrentScene);
+        Driver.Until(() => !Shows("Collect Your Rewards"), "the list to notice it");
+        Press("Osric Quill");
+        Assert.Equal(Scene.AllyMissionPrep, SceneManager.Instance.CurrentScene);
     }
 
     [Theory]

@@ -83,9 +83,16 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         table.StartRoutine(_table.Watch(Resting, ResortHeroes));
     }
 
-    /// <summary>Returns the number of resting allies, and the notes below the lists, which change each minute while nobody is free.</summary>
-    private (int, string, string) Resting() => (_allFriends.Concat(_allGuildMembers).Count(static ally => ally.IsResting(Data, Player)),
-        _friendSection.FooterString!(), _guildSection.FooterString!());
+    /// <summary>
+    /// Returns how many allies are resting and how many have brought rewards, and the notes below the lists, which change each minute while nobody
+    /// is free.
+    /// </summary>
+    private (int, int, string, string) Resting()
+    {
+        List<SocialBasicInfo> allies = [.. _allFriends, .. _allGuildMembers];
+        return (allies.Count(static ally => ally.IsResting(Data, Player)), allies.Count(ally => MissionOf(ally) is not null), _friendSection.FooterString!(),
+            _guildSection.FooterString!());
+    }
 
     /// <summary>Opens the filter window.</summary>
     /// <param name="changed">Gets whether the settings differ from the defaults.</param>
@@ -118,10 +125,10 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
 
         void Show(SceneObject item, SocialBasicInfo ally)
         {
-            item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays, IsOnMission(ally));
+            item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays, hasRewards: MissionOf(ally) is not null);
             item.Need<DarkenButton>().Setup(_ =>
             {
-                if (!ally.IsResting(Data, Player) && !IsOnMission(ally)) Jump(item);
+                if (!ally.IsResting(Data, Player) && MissionOf(ally) is null) Jump(item);
                 tapped(ally);
             });
         }
@@ -163,13 +170,19 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     /// <summary>A new release may have removed the hero.</summary>
     private static bool HasLeader(SocialBasicInfo ally) => Data.Heroes.ContainsKey(ally.LeaderConfigHeroId);
 
-    private bool IsOnMission(SocialBasicInfo ally) =>
-        _isForAllyMission && AllyMissionManager.Instance.AllyMissionIdWithAllyGamerId(ally.GamerId) is not null;
+    /// <summary>Returns the id of the mission whose rewards have to be claimed before the ally can go on another one.</summary>
+    private string? MissionOf(SocialBasicInfo ally) =>
+        _isForAllyMission ? AllyMissionManager.Instance.AllyMissionIdWithAllyGamerId(ally.GamerId) : null;
 
-    /// <summary>Resting players don't react. Inactive ones show their profile.</summary>
+    /// <summary>Resting players don't react. Those who have brought rewards show them, and inactive ones their profile.</summary>
     private void OnAllyTapped(SocialBasicInfo ally)
     {
-        if (ally.IsResting(Data, Player) || IsOnMission(ally)) return;
+        if (ally.IsResting(Data, Player)) return;
+        if (MissionOf(ally) is { } mission)
+        {
+            AllyMissionManager.Instance.OnAllyMissionPressed(mission);
+            return;
+        }
         if (!ally.IsInactive(Data))
         {
             choose(ally);

@@ -15,7 +15,7 @@ public sealed class HelperSelectionHeroCard : PlayerCard
     [Set] public SceneObject? RestingGroup { get; init; }
     [Set] public Label? RestingTitle { get; init; }
 
-    /// <summary>The time until the player can help again.</summary>
+    /// <summary>The time until the player can help again, or what has to be done first.</summary>
     [Set] public Label? RestingLabel { get; init; }
 
     private static Data Data => ConfigManager.Data;
@@ -27,12 +27,12 @@ public sealed class HelperSelectionHeroCard : PlayerCard
         _restingTitleColor = RestingTitle.Live()?.Color ?? Color.White;
     }
 
-    /// <param name="isOnMission">Whether the player has to claim the rewards of a mission before this ally can help again.</param>
-    public void Setup(SocialBasicInfo socialInfo, bool suppressOverlays, bool isOnMission = false)
+    /// <param name="hasRewards">Whether the player has to claim the rewards of a mission before this ally can help again.</param>
+    public void Setup(SocialBasicInfo socialInfo, bool suppressOverlays, bool hasRewards = false)
     {
         _restingTimer?.Stop();
         Show(socialInfo, socialInfo.InSameGuild(Player) ? socialInfo.Display : socialInfo.DisplayWithTag);
-        var (isResting, isInactive) = suppressOverlays ? (false, false) : (isOnMission || socialInfo.IsResting(Data, Player), socialInfo.IsInactive(Data));
+        var (isResting, isInactive) = suppressOverlays ? (false, false) : (hasRewards || socialInfo.IsResting(Data, Player), socialInfo.IsInactive(Data));
         if (RestingGroup.IsAlive()) RestingGroup.Active = isResting;
         if (InactiveGroup.IsAlive()) InactiveGroup.Active = isInactive && !isResting;
         Fade(isAway: (isResting && RestingGroup.IsAlive()) || (isInactive && InactiveGroup.IsAlive()));
@@ -40,8 +40,10 @@ public sealed class HelperSelectionHeroCard : PlayerCard
         if (RestingTitle.IsAlive()) RestingTitle.Color = VipManager.GetRestingColor(_restingTitleColor);
         if (!RestingLabel.IsAlive()) return;
         RestingLabel.Color = VipManager.GetRestingColor(_restingColor);
-        if (socialInfo.IsResting(Data, Player)) _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
-        else RestingLabel.Text = $"{AlliesListController.FRIEND_MANAGEMENT_ON_MISSION}";
+        var isAway = socialInfo.IsResting(Data, Player);
+        if (RestingTitle.IsAlive()) RestingTitle.Object.Active = isAway;
+        if (isAway) _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
+        else RestingLabel.Text = $"{ActivityMapController.ACTIVITY_MAP_COLLECT_REWARDS}";
     }
 
     private static IEnumerator RestingUpdate(Label label, SocialBasicInfo socialInfo)
