@@ -84,7 +84,8 @@ public sealed class HeroDetailsSceneModel : SceneModel
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
     public override string NavigationBarContext => IsDefenseTeam ? "DEFENSE_HERO_DETAILS" : "HERO_DETAILS";
     public override string AnalyticsDetails => CurrentHero?.ConfigHeroId ?? "";
-    public override string NavigationId => CurrentHero is { } hero ? $"{hero.ConfigHeroId}/{hero.Level}:{hero.AwakeningLevel}" : "";
+    public override string NavigationId =>
+        CurrentHero is { } hero ? $"{hero.ConfigHeroId}/{hero.Level}:{hero.AwakeningLevel}/{(OwnedHeroes ? hero.HeroId : "")}" : "";
     public override bool CanNavigateTo() => !Array.Exists(Heroes, static hero => hero.ConfigHero.HideInUi);
 
     /// <param name="argument">"hero/level" or "hero/level:awakening", with levels from 1.</param>

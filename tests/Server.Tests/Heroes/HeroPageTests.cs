@@ -58,6 +58,26 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal((5, 1), (Me.Heroes!.Count, Me.Heroes[Leader].AwakeningLevel));
     }
 
+    [Fact]
+    public void The_hero_stays_behind_the_page_of_an_equal_copy()
+    {
+        Game.Change(static player => player.Grant(new Reward(Leader, LootItemType.Hero, 0)));
+        OpenPage();
+        Press("AWAKEN");
+        World.Tap(Driver.Below<DarkenButton>().Single(button => button.Name == "material").Object);
+        Settle();
+        var copy = World.Pointer.PlaceOf(Driver.Below<HeroCard>().Single().Object);
+        World.Press(copy);
+        Driver.Pass(1);
+        World.Release(copy);
+        Settle();
+        Press("SELECT");
+        Assert.Equal(Scene.HeroAwakening, Current);
+        World.Type(Key.Escape);
+        Settle();
+        Assert.Equal(Leader, (SceneManager.Instance.CurrentSceneModel as HeroDetailsSceneModel)?.CurrentHero?.HeroId);
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(12, 0)]
