@@ -60,6 +60,14 @@ public abstract class ScreenTest : IDisposable
         Assert.Same(model, SceneManager.Instance.SceneController?.SceneModel);
     }
 
+    /// <summary>Opens another screen, and returns from it.</summary>
+    protected void LookAway()
+    {
+        Open(new SettingsSceneModel());
+        SceneManager.Instance.PopScene();
+        Settle();
+    }
+
     protected void Settle() => Driver.Settle();
     protected void Press(string text) => Driver.Press(text);
     protected bool Shows(string text) => Driver.Shows(text);

@@ -25,10 +25,14 @@ public sealed partial class PlayerProfileController
     [Set] public required SceneObject Celebration { get; init; }
 
     private Profile.SocialBasicInfo Card => Model!.SocialBasicInfo!;
+    private bool IsFriend => You.Friends?.ContainsKey(GamerId) == true;
 
     private void SetupFriendActions()
     {
         CollectionSectionView.AddFriendButton.Setup(_ => AddFriendPressed());
+        Model!.HasSentFriendRequest &= !IsFriend;
+        if (Model.HasSentFriendRequest) CollectionSectionView.SentFriendInvite();
+        if (Model.HasSentGuildInvite) CollectionSectionView.SentGuildInvite();
         ShowRequest();
     }
 
@@ -88,7 +92,7 @@ public sealed partial class PlayerProfileController
 
     private void AddFriendPressed()
     {
-        if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) != true)
+        if (!IsFriend)
         {
             if (!FriendErrors.ExplainIfFull()) StartRoutine(PerformAddFriend());
         }
@@ -106,7 +110,8 @@ public sealed partial class PlayerProfileController
         }
         Analytics.Instance.FriendRequestSent($"{Scene.PlayerProfile}", "", Card);
         // If the other player had asked first, they are friends now.
-        if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
+        Model!.HasSentFriendRequest = !IsFriend;
+        if (IsFriend) CollectionSectionView.ShowFriendship();
         else CollectionSectionView.SentFriendInvite();
     }
 
@@ -122,6 +127,7 @@ public sealed partial class PlayerProfileController
         yield return response.Blocking($"{FRIEND_ADD_REMOVING}");
         if (response.Payload is null) yield break;
         Analytics.Instance.FriendRemove(Card, $"{Scene.PlayerProfile}");
+        Model!.HasSentFriendRequest = false;
         CollectionSectionView.SentRemoveFriend();
     }
 

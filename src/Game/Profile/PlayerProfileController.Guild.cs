@@ -69,7 +69,11 @@ public sealed partial class PlayerProfileController
     // --- Invitations and applications
 
     private void GuildInvitePressed() =>
-        GuildInviteFriendController.AskForMessage(this, Player.GetSocialBasicInfo()!, Scene.PlayerProfile, CollectionSectionView.SentGuildInvite);
+        GuildInviteFriendController.AskForMessage(this, Player.GetSocialBasicInfo()!, Scene.PlayerProfile, () =>
+        {
+            Model!.HasSentGuildInvite = true;
+            CollectionSectionView.SentGuildInvite();
+        });
 
     private void AnswerApplicant(bool accept) =>
         GuildDetailsSceneController.ShowCustomApplicantMessageModal(this, GamerId, accept, Scene.PlayerProfile, static () =>

@@ -36,6 +36,12 @@ public sealed class PlayerProfileSceneModel : SceneModel
     /// <summary>False if the profile was opened from the player's guild.</summary>
     public bool ShowViewGuildButton { get; set; } = true;
 
+    /// <summary>Whether the player has sent a friend request from here. The button still says so after a look at another page.</summary>
+    public bool HasSentFriendRequest { get; set; }
+
+    /// <summary>The same for an invitation to the guild.</summary>
+    public bool HasSentGuildInvite { get; set; }
+
     /// <summary>The selected page of the featured heroes.</summary>
     public int FeaturedHeroIndex { get; set; }
 

@@ -497,6 +497,8 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Press("APPLY TO JOIN");
         Press("Apply");
         Assert.True(Shows("APPLICATION SENT"));
+        LookAway();
+        Assert.True(Shows("APPLICATION SENT"));
         if (!isOnProfile)
         {
             SceneManager.Instance.PopScene();

@@ -91,6 +91,8 @@ public sealed class PlayerProfileTests : ScreenTest
         Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(bot));
         Press("ADD FRIEND");
         Assert.True(Shows("SENT"));
+        LookAway();
+        Assert.True(Shows("SENT"));
 
         // The other player accepts while the profile is open.
         Game.Change(player => Friend(player, bot.GamerId));
@@ -292,6 +294,8 @@ public sealed class PlayerProfileTests : ScreenTest
         // The guest has asked for friendship meanwhile.
         Game.Change(player => player.FriendRequests.Add(new(guest, player.Game.Time)));
         Press("ADD FRIEND");
+        Assert.True(Shows("FRIENDS") && Shows("SENT"));
+        LookAway();
         Assert.True(Shows("FRIENDS") && Shows("SENT"));
     }
 

@@ -48,10 +48,16 @@ public sealed partial class GuildDetailsSceneController
                 LeaveForChat();
                 return;
             }
-            JoinButton.Disabled = true;
-            JoinText.Text = $"{GUILD_DETAILS_APPLIED}";
-            StartRoutine(WaitForAcceptance());
+            Model.HasApplied = true;
+            ShowApplication();
         }
+    }
+
+    private void ShowApplication()
+    {
+        JoinButton.Disabled = true;
+        JoinText.Text = $"{GUILD_DETAILS_APPLIED}";
+        StartRoutine(WaitForAcceptance());
     }
 
     /// <summary>A guild may accept the application at any time. This screen is polled for it, since it has no regular polls.</summary>

@@ -33,6 +33,9 @@ public sealed class GuildDetailsSceneModel : SceneModel
     public SectionLayouts SectionLayout { get; private set; }
     public bool IsYourGuild { get; private init; }
 
+    /// <summary>Whether the player has applied here. The button still says so after a look at a member.</summary>
+    public bool HasApplied { get; set; }
+
     /// <summary>Whether the guild no longer exists. The screen has nothing to show then.</summary>
     public bool IsGone { get; private set; }
 

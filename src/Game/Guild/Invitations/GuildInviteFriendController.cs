@@ -27,8 +27,6 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     private const string FriendCardPrefab = "guilds/inviteCard";
     private const int ItemsPerRow = 3;
 
-    /// <summary>By gamer id.</summary>
-    private readonly HashSet<string> _invitedFriends = [];
     private CardFilterSpec _heroSorter = null!;
     private List<Profile.Hero> _filteredHeroes = [];
     private ObjectPool _friendCardObjectPool = null!;
@@ -135,13 +133,13 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
 
     private void ShowInvitation(GuildInviteSelectionHeroCard card, SocialBasicInfo friend)
     {
-        var isInvited = _invitedFriends.Contains(friend.GamerId);
+        var isInvited = Model!.InvitedFriends.Contains(friend.GamerId);
         card.ShowInvitation($"{(isInvited ? GUILDINVITEFRIENDS_SENT : GUILDINVITEFRIENDS_INVITE)}", isInvited ? null : () => GuildInvitePressed(card, friend));
     }
 
     private void GuildInvitePressed(GuildInviteSelectionHeroCard card, SocialBasicInfo friend) => AskForMessage(this, friend, Scene.GuildInviteFriend, () =>
     {
-        _invitedFriends.Add(friend.GamerId);
+        Model!.InvitedFriends.Add(friend.GamerId);
         ShowInvitation(card, friend);
     });
 

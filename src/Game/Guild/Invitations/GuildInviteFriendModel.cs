@@ -6,6 +6,9 @@ public sealed class GuildInviteFriendModel : SceneModel
 {
     public CardFilterSpec? HeroSortSpec { get; set; }
 
+    /// <summary>The ids of those who were invited from here.</summary>
+    public HashSet<string> InvitedFriends { get; } = [];
+
     public override Scene Scene => Scene.GuildInviteFriend;
     public override string Title => $"{GuildInviteFriendController.GUILDINVITEFRIENDS_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
