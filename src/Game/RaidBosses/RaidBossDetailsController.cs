@@ -128,7 +128,11 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     public override void RestoreScrollPosition() => StartRoutine(RestoreScrollPositionWhen(() => _isComplete));
 
     /// <summary>Stores the selected team as the default one for this boss.</summary>
-    public override IEnumerator ControllerWillDisappear() => Team.KeepChoice();
+    public override IEnumerator ControllerWillDisappear()
+    {
+        Model!.IsRallyChecked = RallyCheckbox.Live()?.IsChecked;
+        return Team.KeepChoice();
+    }
 
     public override void ControllerDidDisappear()
     {

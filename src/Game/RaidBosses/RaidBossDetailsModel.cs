@@ -9,6 +9,9 @@ public sealed class RaidBossDetailsModel : SceneModel
     /// <summary>Whether the other bosses of the series are listed.</summary>
     public bool AccordionExpanded { get; set; } = true;
 
+    /// <summary>Whether the box for calling friends was checked when the screen was left. Null if it had none.</summary>
+    public bool? IsRallyChecked { get; set; }
+
     /// <summary>The scrolls for the next battle. Created when the screen is first shown, and shared with the screens that it opens.</summary>
     public ScrollEquipUtil? ScrollUtil { get; set; }
 

@@ -414,6 +414,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     {
         OpenBoss(Dragon);
         Press("Rally when I attack");
+        LookAway();
         Press("ATTACK");
         Assert.NotNull(Assert.IsType<RaidBossRallySelectionModel>(SceneManager.Instance.CurrentSceneModel).RaidBattleInfo);
         // The choice is remembered.
