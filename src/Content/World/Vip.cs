@@ -23,11 +23,12 @@ public sealed class Vip : Chapter
             VipXpCurrencyId = Currencies.Applause, VipSocialRestingImproveScale = 2, VipRaidBossShareCooldownImproveScale = 2, VipTextColorHex = "#dcb0ff", VipBenefitsListAssetId = Benefits,
             VipActivePrefabId = View("vip_active", Banner, ("title", "Your seat is warm"), ("text", "You are on level {vip.level}, and the shop is open."), ("trial", "")),
             VipNonActivePrefabId = View("vip_lapsed", Banner, ("title", "A seat in the Royal Box"), ("text", "Its guests are our VIPs. They have a shop that nobody else can see."), ("trial", "TRY IT FOR 3 DAYS")),
-            VipExclusiveModalPrefab = View("vip_exclusive", Message, ("title", "For the Royal Box"), ("text", "{vip.exclusive.item.display} is for guests with a seat there.")),
-            VipLowLevelModalPrefab = View("vip_low_level", Message, ("title", "A little more applause"), ("text", "This takes level {vip.exclusive.item.display} in the Royal Box.")),
-            VipLevelUpModalPrefab = View("vip_level_up", Message, ("title", "Bravo!"), ("text", "The house applauds. You have reached level {vip.level} in the Royal Box.")),
-            VipActivatedModalPrefab = View("vip_activated", Message, ("title", "Welcome to the Royal Box"), ("text", "Your name is on the door.")),
-            VipTrialModalPrefab = View("vip_trial", Message, ("title", "Welcome to the Royal Box"), ("text", "It is yours for three days. Don't let the marshal sit down.")),
+            VipExclusiveModalPrefab = View("vip_exclusive", Message, ("title", "For the Royal Box"), ("text", "{vip.exclusive.item.display} is for guests with a seat there."), ("sells", "yes")),
+            // It leads to the page that explains the levels, since a new subscription begins with the first ones.
+            VipLowLevelModalPrefab = View("vip_low_level", Message, ("title", "A little more applause"), ("text", "This takes level {vip.exclusive.item.display} in the Royal Box."), ("sells", "")),
+            VipLevelUpModalPrefab = View("vip_level_up", Message, ("title", "Bravo!"), ("text", "The house applauds. You have reached level {vip.level} in the Royal Box."), ("sells", "yes")),
+            VipActivatedModalPrefab = View("vip_activated", Message, ("title", "Welcome to the Royal Box"), ("text", "Your name is on the door."), ("sells", "yes")),
+            VipTrialModalPrefab = View("vip_trial", Message, ("title", "Welcome to the Royal Box"), ("text", "It is yours for three days. Don't let the marshal sit down."), ("sells", "yes")),
             InboxActivatePrefab = View("vip_inbox", Row, ("title", "A seat in the Royal Box"), ("text", "Yours for three days"), ("button", "TRY")),
             InboxLapsedPrefab = View("vip_inbox_lapsed", Row, ("title", "Your seat is cold"), ("text", "The Royal Box is open"), ("button", "RENEW")),
         });

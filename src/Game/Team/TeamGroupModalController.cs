@@ -36,17 +36,15 @@ public sealed class TeamGroupModalController : ScalingModalController<TeamGroupM
         // Groups from a former subscription are kept, so only the levels that would add further ones are listed.
         var (isVip, level) = (player.VipInfo is { Active: true }, player.Stats?.VipLevel ?? 0);
         var granted = ConfigManager.Data.PlayerLevelCurveAt(player.Stats?.Level ?? 0).MaxGroups + player.GetVipAdditionalGroups(level);
-        foreach (var vip in ConfigManager.Data.VipLevelCurve.Skip(isVip ? level + 1 : 0).Where(static vip => vip.AdditionalGroups >= 1))
+        foreach (var (index, vip) in ConfigManager.Data.VipLevelCurve.Index().Skip(isVip ? level + 1 : 0).Where(static vip => vip.Item.AdditionalGroups >= 1))
         {
             granted += vip.AdditionalGroups;
             if (granted <= open) continue;
-            var group = ButtonContainer.Children.Count;
-            if (isVip)
-                AddGroup(group, GROUP_VIPLOCKED_FORMAT.Format(vip.Level),
-                    _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateLowLevelModel($"{vip.Level}")));
-            else
-                AddGroup(group, $"{GROUP_VIP_INACTIVE}",
-                    static _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+            // A new subscription doesn't bring the group if that takes a level that the player has never reached.
+            AddGroup(ButtonContainer.Children.Count, isVip ? GROUP_VIPLOCKED_FORMAT.Format(vip.Level) : $"{GROUP_VIP_INACTIVE}", _ =>
+                ModalManager.Instance.PushModal(index > level
+                    ? VipInfoModalModel.CreateLowLevelModel($"{vip.Level}")
+                    : VipInfoModalModel.CreateExclusiveModel($"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
         }
         Popup.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + RowHeight * ButtonContainer.Children.Count));
         yield break;

@@ -131,13 +131,32 @@ public sealed class TeamUtilTests : ScreenTest
         Assert.False(Teams.NeedsServerSync);
     }
 
-    [Fact]
-    public void A_locked_group_names_the_level_that_it_takes()
+    [Theory]
+    [InlineData(true, 0, "Unlocks at VIP Rank 3", "This takes level 3 in the Royal Box.", "ROYAL BOX")]
+    [InlineData(false, 0, "Requires Active VIP", "This takes level 3 in the Royal Box.", "ROYAL BOX")]
+    [InlineData(false, 2, "Requires Active VIP", "This is for guests with a seat there.", "€4.99")]
+    public void A_subscription_is_only_sold_for_a_locked_group_that_it_brings(bool isSubscribed, int level, string reason, string explanation, string way)
     {
-        Game.Change(static player => (player.Profile.VipInfo ??= new()).Active = true);
+        Game.Change(player =>
+        {
+            player.StartVipTrial();
+            if (!isSubscribed) player.EndVip();
+            player.Stats.VipLevel = level;
+        });
         ModalManager.Instance.PushModal(new TeamGroupModalModel(0));
         Settle();
-        Press("Unlocks at VIP Rank 3");
-        Assert.True(Shows("This takes level 3 in the Royal Box."));
+        Press(reason);
+        Assert.Equal((true, true), (Shows(explanation), Shows(way)));
+    }
+
+    [Fact]
+    public void The_page_about_levels_of_the_subscription_opens_in_place_of_the_groups()
+    {
+        ModalManager.Instance.PushModal(new TeamGroupModalModel(0));
+        Settle();
+        Press("Requires Active VIP");
+        Press("ROYAL BOX");
+        Settle();
+        Assert.Equal((Scene.VipDetails, false), (SceneManager.Instance.CurrentScene, ModalManager.Instance.ModalIsActive));
     }
 }
