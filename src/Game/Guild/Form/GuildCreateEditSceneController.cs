@@ -239,7 +239,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     {
         if (currencyId == Data.Settings.HardCurrencyId) NavigationUtil.Open(NavigationUtil.Need("Store/Gem"));
         else if (currencyId == Data.Settings.StaminaCurrencyId) NavigationUtil.Open(NavigationUtil.Need("Store/Stamina"));
-        else ErrorPopup.ShowAlertOne(GUILD_CREATE_NOTAFFORD_TITLE.Format($"{Data.Currencies[currencyId].Display}"),
+        else ErrorPopup.ShowAlertOne(GUILD_CREATE_NOTAFFORD_TITLE.Format($"{Data.Currencies[currencyId].Display}".ToCapitals()),
             GUILD_CREATE_NOTAFFORD_BODY.Format(Util.Format("{0:N0}", cost), Util.Format("{0:N0}", AmountOf(currencyId))),
             $"{LocalizedButtonStrings.OK_UPPERCASE}");
     }
