@@ -19,7 +19,7 @@ public sealed class Errands : QuestChapter
         Daily("daily_skills", "power", "Bravura", "Use {0} hero skills in missions you win", QuestType.SkillUsed, 8, Currency(Currencies.Gold, 400), Potions(Water, 3));
         Daily("daily_enemies", "target", "Out of the wings!", "Defeat {0} enemies in missions you win", QuestType.EnemyKilled, 25, Currency(Currencies.Gold, 400), Potions(Light, 3));
         Daily("daily_powerup", "promote", "Rehearsal", "Power up heroes {0} times", QuestType.HeroPowerup, 3, Currency(Currencies.RaidTickets, 1), Potions(Dark, 3));
-        Set("daily_all", "gift", "An evening well spent", "Complete all of today's errands", Festivals.Today, _today, Currency(Currencies.Gems, 10), Currency(Currencies.Stamina, 15), Gift("bouquet", 3));
+        Set("daily_all", "gift", "An evening well spent", "Complete all of today's quests", Festivals.Today, _today, Currency(Currencies.Gems, 10), Currency(Currencies.Stamina, 15), Gift("bouquet", 3));
 
         Weekly("weekly_missions", "flag", "Thirty curtains", "Win {0} missions", QuestType.MissionCompleted, 30, Currency(Currencies.Gems, 15), Currency(Currencies.Gold, 2_000));
         Weekly("weekly_days", "calendar", "A regular", "Play on {0} different days", QuestType.DayPlayed, 5, Currency(Currencies.Gems, 10), Currency(Currencies.RaidTickets, 3));
@@ -28,7 +28,7 @@ public sealed class Errands : QuestChapter
         // Not everybody is in a guild, so this one doesn't belong to the set.
         var presents = Repeated(Quest("weekly_gifts", "gift", "Ribbons and bows", "", "Send {0} presents to your guild", QuestType.SendGuildGift, 5, [Currency(Currencies.Honor, 100), Gift("hatbox", 1)]), Festivals.ThisWeek);
         presents.Gate2 = All(presents.Gate2!, new Gate2 { InGuild = new() });
-        Set("weekly_all", "trophy", "A week of full houses", "Complete all of this week's errands", Festivals.ThisWeek, _week, Currency(Currencies.Gems, 30), Relic("button_shield"));
+        Set("weekly_all", "trophy", "A week of full houses", "Complete all of this week's quests", Festivals.ThisWeek, _week, Currency(Currencies.Gems, 30), Relic("button_shield"));
 
         var stamina = Quest("stage_door", "stamina", "Tea at the stage door", "", "Come in", QuestType.DayPlayed, 1, [Currency(Currencies.Stamina, 5)]);
         stamina.ClaimType = QuestClaimType.Auto;

@@ -48,7 +48,7 @@ public sealed class FirstWeek : QuestChapter
             "Win {0} missions in dungeons", QuestType.MissionCompleted, 3, [Currency(Currencies.Gems, 15), Currency(Currencies.Stamina, 30)]);
 
         var finale = Quest(Finale, "trophy", "The first week", "All those evenings, and the house still stands. The company has saved you a hero. He came by boat.",
-            "Complete all of Marlow's first errands", QuestType.MultiQuest, _steps.Count, [Hero("r2_water_warden"), Currency(Currencies.Gems, 50)], _steps.Select(static step => step.QuestId));
+            "Complete all of Marlow's first quests", QuestType.MultiQuest, _steps.Count, [Hero("r2_water_warden"), Currency(Currencies.Gems, 50)], _steps.Select(static step => step.QuestId));
         finale.ClaimType = QuestClaimType.Solo;
         finale.Gate2 = After(_steps[^1].QuestId);
         finale.ClaimFxAssetId = AssetOf("templates/quests/fireworks");

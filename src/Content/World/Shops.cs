@@ -36,7 +36,7 @@ public sealed partial class Shops : Chapter
         WriteLuggageOffice();
 
         Shop(GreenRoom, "The Green Room", [Currencies.Honor], restock: 7 * Day, price: 0).UnaffordableMessage =
-            Text("The artists here want {currencyAmount:N0} {currencyName}. You need {currencyNeeded:N0} more. Raid bosses and this week's errands bring some.");
+            Text("The artists here want {currencyAmount:N0} {currencyName}. You need {currencyNeeded:N0} more. Raid bosses and this week's quests bring some.");
         WriteGreenRoom();
 
         var box = Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0);

@@ -361,7 +361,7 @@ public sealed class ShelfTests : ScreenTest
 
     [Theory]
     [InlineData("green_room", "coat_shards",
-        "The artists here want 150 Honour. You need 150 more. Raid bosses and this week's errands bring some.")]
+        "The artists here want 150 Honour. You need 150 more. Raid bosses and this week's quests bring some.")]
     [InlineData("haberdasher", "haberdasher_shard_r2_fire_warden_frost", "It costs 4 Costume Dust. You need 4 more.")]
     public void Players_read_how_much_they_lack(string store, string offer, string text)
     {
