@@ -59,7 +59,10 @@ public static class GuildWarSeasons
         info.State = calendar.HasEnded ? GuildWarInfoState.SeasonEnded : calendar.Day < 0 ? GuildWarInfoState.NotStarted : GuildWarInfoState.MatchReady;
         info.ExpectedNextMatchTime = DateTimeUTC.FromDateTime(calendar.NextStart);
         if (match is not null && game.FindShared<SharedGuildWar>(match) is { } running && running.TryJoin(match, player, guild, activity, season))
+        {
+            running.UpdateNames(game);
             player.Show(match, running);
+        }
 
         info.Positions = activity.FindLeaderboard(game) is { } leaderboard ? GuildWarStandings.Around(player, guild, leaderboard, calendar.Start) : [];
         if (calendar.HasEnded) info.ShowOldFrame(guild, game);

@@ -24,6 +24,7 @@ internal static class GuildWars
         if (match.SideOf(player.Id) is null) throw new Refusal($"the player is in no match {id}");
         ReplaceRetired(match, player.Game.Config);
         match.UnlockExpired(player.Game.UnixSeconds, player.Game);
+        match.UpdateNames(player.Game);
         return match.IsOpenTo(player) ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
@@ -84,6 +85,23 @@ internal static class GuildWars
             foreach (var side in match.Sides)
                 foreach (var (defender, _) in side.LockedUntil.Where(locked => locked.Value <= time).ToList())
                     if (side.Find(defender)?.Attacker is { GamerId: var attacker } && !game.IsBot(attacker)) match.Unlock(defender, attacker);
+        }
+
+        /// <summary>
+        /// Shows guilds and players with their current names and ranks, until the match is over. Portraits stay like the defenders beside them, and guilds keep
+        /// the frames that the season's results compare with the new ones.
+        /// </summary>
+        public void UpdateNames(GameState game)
+        {
+            foreach (var side in match.Sides)
+            {
+                if (side is not { Result: null, Guild: { } shown } || game.FindShared<Guild>(shown.GuildId)?.Info is not { } guild) continue;
+                (shown.Display, shown.DisplayTag, shown.GuildEmblemId) = (guild.Display, guild.DisplayTag, guild.GuildEmblemId);
+                // Those who have left the guild still fight for it, but have no rank there.
+                foreach (var fighter in side.Players.Select(static player => player.SocialBasicInfo))
+                    if (game.FindCard(fighter.GamerId) is { } card)
+                        (fighter.Display, fighter.GuildBasicInfo) = (card.Display, card.GuildBasicInfo?.GuildId == shown.GuildId ? card.GuildBasicInfo : null);
+            }
         }
 
         /// <summary>Counts the kills as clients do, also in matches whose activity a release has removed.</summary>

@@ -417,6 +417,35 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, other.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
     }
 
+    [Fact]
+    public void A_match_shows_its_guilds_and_fighters_with_their_current_names_and_ranks()
+    {
+        using var other = new TestGame(_game.Server, now: Monday.AddDays(1));
+        other.SignIn();
+        Join(_game);
+        Join(other);
+        _game.Poll();
+        other.Change(static player =>
+        {
+            var guild = player.FindGuild()!;
+            (player.Name, guild.Info.Display) = ("Marigold", "The New Buttons");
+            guild.SetType(player.Id, GuildMemberType.CoLeader, player.Game);
+        });
+        _game.Poll();
+        var match = War.CurrentMatch!;
+        Assert.Equal("The New Buttons", match.MyGuild.Display);
+        Assert.Equal(("The New Buttons", GuildMemberType.CoLeader), Shown());
+        other.Change(static player => player.LeaveGuild());
+        Assert.Equal(("The New Buttons", null), Shown());
+
+        (string Guild, GuildMemberType? Rank) Shown()
+        {
+            var details = _game.Send(new GuildWarMatchDetailsRequest(match.MatchId));
+            var fighter = details.OurPlayers!.Single(static player => player.SocialBasicInfo.Display == "Marigold").SocialBasicInfo;
+            return (details.OurGuildInfo!.Display, fighter.GuildBasicInfo?.MemberType);
+        }
+    }
+
     /// <summary>The end of the battle is never reported.</summary>
     [Theory]
     [InlineData("returns to the match")]
