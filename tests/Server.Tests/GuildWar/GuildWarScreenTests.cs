@@ -71,6 +71,23 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Who_has_joined_without_defenders_reads_the_attacks_that_are_left()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Game.Change(static player =>
+        {
+            var own = player.Game.FindShared<SharedGuildWar>(player.Profile.GuildWars![War].CurrentMatch!.MatchId)!.SideOf(player.Id)!.Find(player.Id)!;
+            (own.Heroes, own.HeroesKilled) = ([], []);
+        });
+        Press("BATTLE NOW!");
+        var opponents = (GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!;
+        Open(new GuildWarPlayerListModel(opponents.MatchDetails, GuildWarMatch.Side.Ours, isShowingCurrentMatch: true) { ScrollUtil = opponents.ScrollUtil });
+        var own = Driver.Below<GuildWarPlayerInfoView>().Single(static row =>
+            row.Object.GetAllBelow<Label>().Exists(static label => label.Text == Me.BasicInfo!.Display));
+        Assert.Equal("3 attacks left", own.Status.Text);
+    }
+
+    [Fact]
     public void Players_choose_no_team_for_an_opponent_whom_others_have_defeated()
     {
         new GuildWarFeature().SignedIn();
