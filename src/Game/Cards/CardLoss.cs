@@ -64,7 +64,7 @@ public sealed class CardLoss : IStaticLocalizer
     {
         var (name, level) = item switch
         {
-            Profile.Hero hero => (hero.ConfigHero.Display, IsGrown(hero) ? hero.LevelDisplay : null),
+            Profile.Hero hero => (hero.Display, IsGrown(hero) ? hero.LevelDisplay : null),
             Profile.Relic relic => (relic.ConfigRelic.Display, IsGrown(relic) ? relic.LevelDisplay : null),
             _ => (((Scroll)item).Display, null),
         };

@@ -6,7 +6,7 @@ public sealed class AnimatedHeroDetailsSceneModel(Profile.Hero hero) : SceneMode
     public Profile.Hero Hero => hero;
 
     public override Scene Scene => Scene.AnimatedHeroDetails;
-    public override string Title => (hero.HasSkin && ConfigManager.Data.Skins.TryGetValue(hero.Skin!, out var skin) ? skin.Display : hero.ConfigHero.Display)!;
+    public override string Title => hero.Display!;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;

@@ -90,7 +90,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         NavigationBar.ShowCurrencies(next is null || GamerHudBar.CurrencyShownOnBar(next.CurrencyId) ? [] : [next.CurrencyId]);
         AddInfoButton();
         HeroCardLarge.Setup(hero, this, showScrim: false, showSkin: true);
-        HeroName.Text = hero.ConfigHero.Display.ToUpper()!;
+        HeroName.Text = hero.Display.ToUpper()!;
         HeroButton.Setup(_ => OnAddHeroPressed());
         AwakeningButton.Setup(_ => OnAwakenButtonPressed(_selectedHero!));
         MaterialHeroSection.Active = next is not null;
@@ -162,7 +162,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         SealImage.Transform.LocalScale = default;
         SealImage.Transform.ScaleTo(1, StampSeconds, Ease.BackOut);
         HeroCardAwakenLevel.Text = LEVEL_M_OF_N.Format(awake.AwakeningLevel, hero.ConfigHero.AwakeningMaxLevel);
-        UsesUpText.Text = AWAKEN_USES_UP_FORMAT.Format(material.ConfigHero.Display, material.LevelDisplay);
+        UsesUpText.Text = AWAKEN_USES_UP_FORMAT.Format(material.Display, material.LevelDisplay);
     }
 
     private void RefreshButton(AwakeningCurve next)

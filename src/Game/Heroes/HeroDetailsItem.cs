@@ -103,8 +103,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
             Stars[i].Object.Active = !hero.IsDisplayUnknown && i < Math.Max(kind.MaxRarityId, kind.RarityId);
             Stars[i].Picture = i < kind.RarityId ? FullStar : EmptyStar;
         }
-        var skin = hero.HasSkin ? ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) : null;
-        HeroName.Text = hero.IsDisplayUnknown ? "???" : (skin?.Display ?? kind.Display).ToUpper()!;
+        HeroName.Text = hero.IsDisplayUnknown ? "???" : hero.Display.ToUpper()!;
         Awakening.Text = kind.AwakeningAt(hero.AwakeningLevel)?.Display ?? "";
         Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0 && !hero.IsDisplayUnknown;
         ShowProgress(hero.Level, hero.Xp);
@@ -147,7 +146,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         _incomingCard = card;
         card.Need<HeroCard>().Setup(incomingHero, this, showScrim: false, showSkin: true);
         card.Rect.AnchorMin = card.Rect.AnchorMax = new(0.5f);
-        card.Find("name")!.Need<Label>().Text = incomingHero.ConfigHero.Display.ToUpper()!;
+        card.Find("name")!.Need<Label>().Text = incomingHero.Display.ToUpper()!;
         var place = new Vector2(0, RibbonHeight + card.Rect.Height / 2 * RestingScale - Rect.Height / 2);
         card.Rect.AnchoredPosition = place - new Vector2(0, Rect.Height);
         card.Transform.LocalScale = new(LargeScale);

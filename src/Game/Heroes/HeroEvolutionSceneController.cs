@@ -56,7 +56,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, $"{HERO_EVOLUTION_EVOLVE_BODY}");
         yield return _revealFxAssetLoader!.WaitForLoad();
         Card.Setup(Hero, this, showScrim: false, showSkin: true);
-        HeroName.Text = Hero.ConfigHero.Display.ToUpper()!;
+        HeroName.Text = Hero.Display.ToUpper()!;
         SetupCraftSection();
         _previousProfileHero = Hero.Clone();
         StartRoutine(SetupTutorial());

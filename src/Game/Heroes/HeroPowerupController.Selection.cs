@@ -115,7 +115,7 @@ public sealed partial class HeroPowerupController
             ? [.. SelectedHeroes.Where(hero => _inUseIds.Contains(hero.HeroId) || CardLoss.IsGrown(hero) || hero.ConfigHero.RarityId >= ValuableRarity)]
             : [.. SelectedRelics.Where(relic => _inUseIds.Contains(relic.RelicId) || CardLoss.IsGrown(relic) || relic.ConfigRelic.RarityId >= ValuableRarity)];
         StartRoutine(CardLoss.Confirm(Model!.Title, valuable, _inUseIds, $"{HERO_POWERUP_POWER_UP}", () => StartRoutine(PowerUp()),
-            _sourceHero is null ? "" : HERO_POWERUP_GAIN_FORMAT.Format(_sourceHero.ConfigHero.Display, ComputeHeroPowerUpStats().XpGained)));
+            _sourceHero is null ? "" : HERO_POWERUP_GAIN_FORMAT.Format(_sourceHero.Display, ComputeHeroPowerUpStats().XpGained)));
     }
 
     private IEnumerator PowerUp()

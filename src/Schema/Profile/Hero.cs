@@ -21,6 +21,9 @@ public partial class Hero
     /// <summary>The art of the hero in the skin that it wears.</summary>
     public HeroAsset HeroAsset => HasSkin && _data!.Skins.TryGetValue(Skin!, out var skin) ? _data.HeroAssets[skin.HeroAssetId] : ConfigHero.HeroAsset;
 
+    /// <summary>The name on the hero's cards: that of the skin that it wears, or else its own.</summary>
+    public LocalizedString Display => HasSkin && _data!.Skins.TryGetValue(Skin!, out var skin) ? skin.Display : ConfigHero.Display;
+
     public string AnalyticsHeroButtonDetails => $"{ConfigHeroId}_{HeroId}";
 
     public long Attack => ConfigHero.AttackAtLevel(Level, AwakeningLevel);

@@ -340,11 +340,13 @@ public sealed class PowerUpTests : ScreenTest
     [Theory]
     [InlineData("r1_dark_moth", "Pip Moonmoth", "This uses up Pip Moonmoth (In Use) for good.")]
     [InlineData(Spare, "Cinder Poll", "This uses up Cinder Poll (level\u00a010) for good.")]
-    public void Spending_a_valuable_hero_needs_a_confirmation(string kind, string name, string question)
+    [InlineData("r1_dark_moth", "Luna Moonmoth", "This uses up Luna Moonmoth (In Use) for good.", "r1_dark_moth_luna")]
+    public void Spending_a_valuable_hero_needs_a_confirmation_with_the_name_on_its_card(string kind, string name, string question, string? skin = null)
     {
         Game.Change(player =>
         {
             if (player.Heroes.Values.All(hero => hero.ConfigHeroId != kind)) player.Grant(new Reward(kind, LootItemType.Hero, 9));
+            if (skin is not null) player.Heroes.Values.Single(hero => hero.ConfigHeroId == kind).Skin = skin;
         });
         var count = Me.Heroes!.Count;
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes[Leader]));

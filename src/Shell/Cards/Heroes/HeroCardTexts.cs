@@ -45,9 +45,8 @@ public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLo
 
     internal static string[] Names { get; } = [.. Values.Select(static value => value.Name)];
 
-    public object? this[int index] => hero is null ? null : _known[index] ??= index == 0 && SkinName is { } name ? name : Values[index].Value(hero) ?? "";
-
-    private string? SkinName => showSkin && hero is { HasSkin: true } ? ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!)?.Display : null;
+    public object? this[int index] =>
+        hero is null ? null : _known[index] ??= (index == 0 && showSkin ? (string?)hero.Display : Values[index].Value(hero)) ?? "";
 
     private static string TypesOf(Config.Hero kind) => kind.HeroTypes.Length == 0 ? $"{HERO_CARD_NO_TYPES}"
         : string.Join(", ", kind.HeroTypes.Where(static type => !type.HideInUi).Select(static type => type.Display));
