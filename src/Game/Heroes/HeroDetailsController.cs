@@ -115,6 +115,9 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>After the power-up of the tutorial, the back button is highlighted.</summary>
     public override IEnumerator SetupTutorial()
     {
+        // The lesson about cordials waits for a hero who can take them.
+        if (!PowerUpButton.Object.Active || PowerUpButton.Disabled)
+            TutorialManager.Instance.KillTutorialStates(Config_TutorialConstants.herodetails_2_highlight);
         yield return base.SetupTutorial();
         if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/button");
         var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);

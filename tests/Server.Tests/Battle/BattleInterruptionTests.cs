@@ -222,7 +222,11 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         UntilMyTurn();
         Leave();
         Assert.Contains(lesson, Me.TutorialStates!);
-        Open(HeroDetailsSceneModel.ForOwnHero(Me.Heroes!.Keys.First())!);
+        // The page of somebody else's hero has no button for cordials.
+        Open(NavigationUtil.Need("HeroDetails/r2_light_zealot/1"));
+        Driver.Pass(2);
+        Assert.Contains(lesson, Me.TutorialStates!);
+        Open(HeroDetailsSceneModel.ForTeam(0, 0, Me.LeaderHeroId!));
         Driver.Until(() => Me.TutorialStates!.Contains(end), "the end of the lesson");
 
         Begin(MissionParentType.Region);
