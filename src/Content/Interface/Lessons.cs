@@ -5,6 +5,9 @@ namespace QV.Content;
 /// <summary>The tutorial: its states, the hints that advance it, and illustrated stories.</summary>
 public sealed class Lessons : Chapter
 {
+    /// <summary>Players who win this mission or a later one without a new leader want to keep the old one.</summary>
+    private const string LeaderMission = "moonlit_meadow_6";
+
     private const string RatingHint = "RatingHint", NotificationHint = "NotificationHint", LinkAccountHint = "LinkAccountHint", GemCrushHint = "GemCrushHint", RaidBossHint = "RaidBossHint";
 
     public override void Write()
@@ -25,7 +28,7 @@ public sealed class Lessons : Chapter
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
         Step("raidBosses_1_hint", "raidBosses_end", RaidBossHint, TutorialPriority.Low, "templates/lessons/raidBosses");
         Guilds();
-        FirstCompanion(skippedBy: "moonlit_meadow_6");
+        FirstCompanion();
         Step("gemcrush_1_battle1", "gemcrush_end", GemCrushHint);
         // Two pairs of power gems wait side by side.
         Data.TutorialOverrides.TutorialGemCrushGemIds = "F0 W0 E0 L0 D0 H0 F0  E0 D0 L0 W0 F0 E0 L0  W0 L0 F1 F1 H0 D0 W0  D0 F0 W0 E0 L1 L1 E0  L0 E0 D0 W0 F0 H0 D0";
@@ -56,6 +59,14 @@ public sealed class Lessons : Chapter
         Page("grand_theatre", 3, "story_theatre_3", "Opening night!", "The scissors rest, he takes a bow, and Marlow has dust in both eyes.");
     }
 
+    /// <summary>Runs after the chapters that add missions.</summary>
+    public override void Revise()
+    {
+        var campaign = Campaign.MissionsInOrder(Data).Where(static mission => mission.ParentType == MissionParentType.Region);
+        foreach (var mission in campaign.SkipWhile(static mission => mission.MissionId != LeaderMission))
+            Rules.Victories.TryAdd(mission.MissionId, Rules.NewLeader!);
+    }
+
     /// <summary>The main tutorial. Winning each battle starts the next step. New players start in the first battle.</summary>
     private void FirstBattles(params string[] missions)
     {
@@ -79,8 +90,7 @@ public sealed class Lessons : Chapter
     /// Adds the states for opening the first trunk, and for making the hero inside the leader. The lesson about power-ups
     /// follows.
     /// </summary>
-    /// <param name="skippedBy">A victory in this mission also ends the lesson about leaders.</param>
-    private void FirstCompanion(string skippedBy)
+    private void FirstCompanion()
     {
         const int LeaderRarity = 2;
         var (opening, leading, end) = (Config_TutorialConstants.gacha_1_open, Config_TutorialConstants.gacha_2_leader, Config_TutorialConstants.gacha_end);
@@ -92,7 +102,6 @@ public sealed class Lessons : Chapter
         Data.TutorialOverrides.TutorialLeaderSelectRarity = LeaderRarity;
         Hint("leader", "crown", "Who shall lead?", "Your companion has joined the team. Tap your leader, then SWAP the two.");
         Rules.NewLeader = new([leading], [end, Config_TutorialConstants.fusion_1_upgrade]);
-        Rules.Victories[skippedBy] = Rules.NewLeader;
     }
 
     /// <summary>When guilds open, a hand points at their tab until the player has been there. The server begins the second state, and ends both when the player joins one.</summary>

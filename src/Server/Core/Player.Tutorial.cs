@@ -18,10 +18,14 @@ public sealed partial class Player
 
     /// <summary>
     /// Begins the lesson about leaders with the hero from the first trunk. The hero joins the team first, so that it changes
-    /// places with the leader and the team keeps all affinities. If it can't join, the lesson is skipped.
+    /// places with the leader and the team keeps all affinities. If it can't join, or would replace a rarer leader, the lesson is skipped.
     /// </summary>
     public void WelcomeCompanion(string heroId) => AdvanceTutorial(new([Config_TutorialConstants.gacha_1_open],
-        JoinTeam(heroId) ? [Config_TutorialConstants.gacha_2_leader] : [Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade]));
+        JoinTeam(heroId) && !HasRarerLeader(heroId) ? [Config_TutorialConstants.gacha_2_leader]
+            : [Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade]));
+
+    private bool HasRarerLeader(string heroId) =>
+        Heroes.GetValueOrDefault(Teams.First().HeroIds[0])?.ConfigHero?.RarityId > Heroes[heroId].ConfigHero.RarityId;
 
     /// <summary>Puts a hero into the first team in place of a weaker one of its affinity, unless that is the leader.</summary>
     private bool JoinTeam(string heroId)

@@ -49,7 +49,7 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
     private static bool HasNewLeader(IEnumerable<TeamGroup> previous, IEnumerable<TeamGroup> current, Player player) =>
         previous.SelectMany(static group => group.Teams).Zip(current.SelectMany(static group => group.Teams)).Any(pair =>
             pair.First.HeroIds[0] != pair.Second.HeroIds[0]
-            && player.Heroes.GetValueOrDefault(pair.Second.HeroIds[0])?.ConfigHero.RarityId == player.Game.Config.TutorialOverrides.TutorialLeaderSelectRarity);
+            && player.Heroes.GetValueOrDefault(pair.Second.HeroIds[0])?.ConfigHero.RarityId >= player.Game.Config.TutorialOverrides.TutorialLeaderSelectRarity);
 
     /// <summary>Whether the player's rank has unlocked the slot for such an item. The slots behind those for relics only hold gambits.</summary>
     private static bool IsOpen(int slot, EquipType type, Player player)

@@ -710,6 +710,18 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void The_hero_of_the_first_pack_is_not_proposed_in_place_of_a_rarer_leader()
+    {
+        Game.Change(static player =>
+        {
+            player.Profile.TeamGroups![0].Teams[0].HeroIds[0] = player.Grant(new Reward("r4_fire_artificer", LootItemType.Hero, 0))!.ProfileId!;
+            player.Profile.TutorialStates = [Config_TutorialConstants.gacha_1_open];
+        });
+        Game.Send(new PurchaseOfferRequest("first_dark", OfferType.Gacha));
+        Assert.Equal([Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade], Me.TutorialStates);
+    }
+
+    [Fact]
     public void A_campaign_is_bought_and_claimed_on_its_shelf()
     {
         Game.Change(player => player.Grant(new Reward("honor", LootItemType.Currency, 200)));

@@ -200,12 +200,14 @@ public sealed class TeamTests : ScreenTest
         Assert.Equal(0, Framed());
     }
 
-    [Fact]
-    public void A_strong_new_leader_ends_the_lesson_about_leaders()
+    [Theory]
+    [InlineData("r2_light_zealot")]
+    [InlineData("r4_light_duellist")]
+    public void A_strong_new_leader_ends_the_lesson_about_leaders(string strong)
     {
-        Game.Change(static player =>
+        Game.Change(player =>
         {
-            player.Grant([new("r2_light_zealot", LootItemType.Hero, 0), new("r1_water_mage", LootItemType.Hero, 0)]);
+            player.Grant([new(strong, LootItemType.Hero, 0), new("r1_water_mage", LootItemType.Hero, 0)]);
             player.Profile.TutorialStates = [Config_TutorialConstants.gacha_2_leader];
         });
         void Lead(string configId)
@@ -218,8 +220,22 @@ public sealed class TeamTests : ScreenTest
 
         Lead("r1_water_mage");
         Assert.Equal([Config_TutorialConstants.gacha_2_leader], Me.TutorialStates);
-        Lead("r2_light_zealot");
+        Lead(strong);
         Assert.Equal([Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade], Me.TutorialStates);
+    }
+
+    [Theory]
+    [InlineData("moonlit_meadow_5", true)]
+    [InlineData("moonlit_meadow_6", false)]
+    [InlineData("tide_pool_3", false)]
+    public void Players_who_go_on_with_their_old_leader_are_not_asked_for_ever(string mission, bool isAsked)
+    {
+        Game.Change(player =>
+        {
+            player.Profile.TutorialStates = [Config_TutorialConstants.gacha_2_leader];
+            player.Missions.Win(new() { MissionId = mission, MissionWaves = [] }, moves: 9);
+        });
+        Assert.Equal(isAsked, Me.TutorialStates!.Contains(Config_TutorialConstants.gacha_2_leader));
     }
 
     [Theory]
