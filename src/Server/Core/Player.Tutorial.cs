@@ -14,6 +14,9 @@ public sealed partial class Player
         var states = Profile.TutorialStates ??= [];
         var closed = states.RemoveAll(step.Closes.Contains) + Retired.TutorialStates.RemoveAll(step.Closes.Contains);
         if (closed > 0) states.AddRange(step.Opens.Except(states).ToList());
+        // Players who have powered up a hero before need no lesson about it.
+        if (Heroes.Values.Any(static hero => hero.Xp > 0) && states.Remove(Config_TutorialConstants.fusion_1_upgrade))
+            states.Add(Config_TutorialConstants.fusion_end);
     }
 
     /// <summary>

@@ -238,6 +238,15 @@ public sealed class TeamTests : ScreenTest
         Assert.Equal(isAsked, Me.TutorialStates!.Contains(Config_TutorialConstants.gacha_2_leader));
     }
 
+    [Fact]
+    public void The_lesson_about_power_ups_is_skipped_for_players_who_have_made_one()
+    {
+        Game.Change(static player => player.Profile.TutorialStates = [Config_TutorialConstants.gacha_2_leader]);
+        Game.Send(new FusionRequest(Me.LeaderHeroId!, [Me.Heroes!.Keys.First(static id => id != Me.LeaderHeroId)], []));
+        Game.Change(static player => player.AdvanceTutorial(player.Game.Rules.NewLeader!));
+        Assert.Equal([Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_end], Me.TutorialStates);
+    }
+
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 1)]
