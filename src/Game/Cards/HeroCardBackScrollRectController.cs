@@ -36,10 +36,11 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
         foreach (var mission in missions) AddMission(mission);
     }
 
+    /// <summary>Returns where the player can still win the hero. Prizes of first victories come only once.</summary>
     private static List<Mission> MissionsWith(string configHeroId) =>
         [.. from id in ConfigManager.Data.HeroMissionIdsLookup.GetValueOrDefault(configHeroId)?.MissionIds ?? []
             let mission = ConfigManager.Data.Missions.GetValueOrDefault(id)
-            where mission is { DisplayOrder: >= 0 }
+            where mission is { DisplayOrder: >= 0 } && (!mission.PlayerClearedMission() || mission.FeaturedRewardIds?.Contains(configHeroId) == true)
             select mission];
 
     private void AddSkill(Profile.Hero hero, Skill skill, string prefix, Component source)

@@ -146,6 +146,23 @@ public sealed class CardTests : ScreenTest
         Assert.NotEqual(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
     }
 
+    [Theory]
+    [InlineData("r1_fire_seer", "moonlit_meadow_4", false)]
+    [InlineData("r1_dark_moth", "moonlit_meadow_5", true)]
+    public void The_back_of_a_hero_card_leads_to_a_won_mission_only_if_it_brings_the_hero_again(string hero, string mission, bool isListed)
+    {
+        Assert.Contains($"{Data.Missions[mission].Display}", Missions());
+        Game.Change(player => (player.Profile.CompletedMissionMoves ??= [])[mission] = 9);
+        Assert.Equal(isListed, Missions().Contains($"{Data.Missions[mission].Display}"));
+
+        List<string> Missions()
+        {
+            var back = SceneManager.Instance.SceneController!.SceneObject.Make("cards/heroBack").Need<HeroCard>();
+            back.Setup(Profile.Hero.TempHero(Data, hero, 0, 0, 0, null), back, showScrim: false, showSkin: true);
+            return back.Object.GetAllBelow<GoToMissionButton>().ConvertAll(static row => row.Title.Text);
+        }
+    }
+
     [Fact]
     public void A_card_that_is_used_again_shows_nothing_of_what_it_showed_before()
     {
