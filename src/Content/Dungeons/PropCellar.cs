@@ -9,7 +9,7 @@ public sealed class PropCellar : DungeonChapter
 {
     public override void Write()
     {
-        Dungeon(order: 2, "prop_cellar", "The Prop Cellar", "Wardrobe keys, relics", "MISSIONS", "battle_1", MissionAvailability.Sequential, From(rank: 3), "pincushion", "candle_ghost", "jack_in_the_box")
+        Dungeon(order: 2, "prop_cellar", "The Prop Cellar", "Wardrobe keys, presents", "MISSIONS", "battle_1", MissionAvailability.Sequential, From(rank: 3), "pincushion", "candle_ghost", "jack_in_the_box")
             .DisplayCurrencyIds = [Currencies.WardrobeKeys];
 
         Mission("prop_cellar_1", "Mind the Step", Dark, level: 12, "Mind your head")
