@@ -72,7 +72,8 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
         SetupNavigationBar();
 
         MusicVolumeSlider.Value = audio.MusicVolume;
-        EffectsVolumeSlider.Value = audio.EffectsVolume / AudioManager.EFFECTS_VOLUME_MAX;
+        // Only the menu of a battle switches all sounds off, but players look for them here.
+        EffectsVolumeSlider.Value = audio.EffectsEnabled ? audio.EffectsVolume / AudioManager.EFFECTS_VOLUME_MAX : 0;
         UseGamerMusicCheckbox.Setup(!audio.MusicEnabled);
         HighResolutionCheckbox.Setup(QualityManager.Instance.HighResolution);
         AutomaticDownloadCheckbox.Setup(BundleManager.Instance.AutomaticDownload);
@@ -99,10 +100,10 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
 
     public void OnMusicSliderValueChanged(float value) => AudioManager.Instance.MusicVolume = value;
 
-    /// <summary>Plays a sound as a preview of the volume.</summary>
+    /// <summary>Also switches the sounds on again, and plays one as a preview of the volume.</summary>
     public void OnEffectsSliderValueChanged(float value)
     {
-        AudioManager.Instance.EffectsVolume = value * AudioManager.EFFECTS_VOLUME_MAX;
+        (AudioManager.Instance.EffectsEnabled, AudioManager.Instance.EffectsVolume) = (true, value * AudioManager.EFFECTS_VOLUME_MAX);
         AudioManager.Instance.PlayInterface(InterfaceSound.Press);
     }
 

@@ -51,6 +51,17 @@ public sealed class SettingsTests : ScreenTest
     }
 
     [Fact]
+    public void Sounds_that_were_switched_off_in_a_battle_return_with_their_slider()
+    {
+        Sound.EffectsEnabled = false;
+        Open(new SettingsSceneModel());
+        Assert.Equal(0, Screen.EffectsVolumeSlider.Value);
+        World.Tap(Screen.EffectsVolumeSlider.Object);
+        Assert.True(Sound.EffectsEnabled);
+        Assert.Equal(0.4f, Sound.EffectsVolume, 0.01f);
+    }
+
+    [Fact]
     public void Each_switch_shows_and_changes_its_setting()
     {
         (Sound.MusicEnabled, BundleManager.Instance.AutomaticDownload) = (false, true);
