@@ -34,6 +34,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
 
     public override IEnumerator SetupLayout()
     {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         Refresh();
         yield break;
     }

@@ -56,6 +56,7 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     public override IEnumerator SetupLayout()
     {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
         if (!HasViews) yield break;
         _benefits = AssetLoader.NeedAsset<ObjectTemplate>(Data.VipSettings.VipBenefitsListAssetId).Make(BenefitsAnchor).Need<VipInfoView>();

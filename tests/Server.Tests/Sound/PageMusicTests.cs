@@ -31,6 +31,20 @@ public sealed class PageMusicTests : ScreenTest
     }
 
     [Fact]
+    public void A_page_without_a_tab_gets_its_music_back_after_a_visit_to_the_shop()
+    {
+        Open(new MainMenuSceneModel());
+        foreach (var page in new SceneModel[] { new VipDetailsModel(), new ChangeLanguageModel() })
+        {
+            Open(page);
+            Open(new StoreCurrenciesSceneModel("haberdasher"));
+            SceneManager.Instance.PopScene();
+            Settle();
+            Assert.Equal((page.Scene, "menu"), (SceneManager.Instance.CurrentScene, AudioManager.Instance.CurrentMusicAssetId));
+        }
+    }
+
+    [Fact]
     public void After_the_celebration_of_a_new_rank_the_music_of_the_page_returns()
     {
         Open(new StoreCurrenciesSceneModel("haberdasher"));

@@ -56,6 +56,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
 
     public override IEnumerator SetupLayout()
     {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         // Some may have been sent since the screen was first opened.
         if (Model!.HasEntered) Model.Gifts = Player.Gifts ?? [];
         Model.HasEntered = true;

@@ -57,6 +57,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
 
     public override IEnumerator SetupLayout()
     {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         var bar = NavigationBar;
         bar.SetupNavigationItems(_ => BackButtonCallback(), "");
         MissionHeading.Show(bar, ALLY_MISSION_PREP_BEGIN_MISSION, Mission);
