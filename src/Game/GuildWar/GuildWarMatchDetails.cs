@@ -71,6 +71,9 @@ public sealed partial class GuildWarMatchDetails(string guildWarMatchId, GuildWa
         if (response.OurPlayers is not null || response.TheirPlayers is not null) UpdateRevision();
     }
 
+    /// <summary>Begins with the chat as it was on an earlier visit.</summary>
+    public void ContinueChat(GuildWarMatchDetails earlier) => (ChatMessages, UnseenChatCount) = (earlier.ChatMessages, earlier.UnseenChatCount);
+
     public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) =>
         GetPlayerList(side).Find(player => player.SocialBasicInfo.GamerId == gamerId);
 

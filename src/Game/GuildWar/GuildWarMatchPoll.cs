@@ -11,6 +11,9 @@ public sealed class GuildWarMatchPoll : IPollingModule
     private bool _forced;
     private double _lastTime;
 
+    /// <summary>The match that the player has followed last.</summary>
+    private GuildWarMatchDetails? _last;
+
     /// <summary>Null while the player follows no match.</summary>
     public GuildWarMatchDetails? MatchDetails { get; set; }
 
@@ -31,7 +34,14 @@ public sealed class GuildWarMatchPoll : IPollingModule
     public void Reset()
     {
         _poll?.Stop();
-        (MatchDetails, _lastTime, _forced) = (null, Now, false);
+        (MatchDetails, _last, _lastTime, _forced) = (null, null, Now, false);
+    }
+
+    /// <summary>Polls a match from now on. Messages that were read on an earlier visit don't count as new again.</summary>
+    public void Follow(GuildWarMatchDetails match)
+    {
+        if (_last?.GuildWarMatchId == match.GuildWarMatchId) match.ContinueChat(_last);
+        MatchDetails = _last = match;
     }
 
     public void ForcePoll() => _forced |= !IsPolling;

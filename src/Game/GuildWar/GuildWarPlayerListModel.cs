@@ -19,7 +19,7 @@ public sealed class GuildWarPlayerListModel(GuildWarMatchDetails matchDetails, G
     public static GuildWarPlayerListModel GoToCurrentMatch(GuildWarMatch match)
     {
         var details = GuildWarMatchDetails.Of(match);
-        if (PollingManager.Instance.GetPollingModule<GuildWarMatchPoll>() is { } poll) poll.MatchDetails = details;
+        PollingManager.Instance.GetPollingModule<GuildWarMatchPoll>()?.Follow(details);
         return new(details, GuildWarMatch.Side.Theirs, isShowingCurrentMatch: true)
         {
             DetailsResponse = ThriftServer.Instance.Send(new GuildWarMatchDetailsRequest(match.MatchId)),

@@ -608,16 +608,38 @@ public sealed class GuildWarScreenTests : BattleScreenTest
 
         void Say(int lines)
         {
-            Game.Server.Change(state =>
-            {
-                var shared = state.FindShared<SharedGuildWar>(match.GuildWarMatchId)!;
-                var writer = state.FindCard(state.FindShared<Guild>("house_btns")!.Members.Keys.First(state.IsBot))!;
-                for (; lines > 0; lines--) shared.Chat.Add(new(state.Time, writer, Guid.NewGuid().ToString()) { Message = $"Line {lines}" });
-            });
+            Write(match, lines);
             match.SetWithResponse(Game.Send(new Protocol.GuildWar.GuildWarMatchDetailsRequest(match.GuildWarMatchId) { PollTags = match.PollTags }));
             Settle();
         }
     }
+
+    [Fact]
+    public void What_was_read_in_the_chat_of_a_match_is_not_new_on_the_next_visit()
+    {
+        new GuildWarFeature().SignedIn();
+        var first = Visit();
+        Write(first, 3);
+        Assert.Equal(first.UnseenChatCount + 3, Visit().UnseenChatCount);
+        Open(new GuildWarChatModel(((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails, isShowingCurrentMatch: true));
+        Write(first, 2);
+        Assert.Equal(2, Visit().UnseenChatCount);
+
+        GuildWarMatchDetails Visit()
+        {
+            Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+            Press("BATTLE NOW!");
+            return ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        }
+    }
+
+    /// <summary>Lets a guild mate write into the chat of the match.</summary>
+    private void Write(GuildWarMatchDetails match, int lines) => Game.Server.Change(state =>
+    {
+        var shared = state.FindShared<SharedGuildWar>(match.GuildWarMatchId)!;
+        var writer = state.FindCard(state.FindShared<Guild>("house_btns")!.Members.Keys.First(state.IsBot))!;
+        for (; lines > 0; lines--) shared.Chat.Add(new(state.Time, writer, Guid.NewGuid().ToString()) { Message = $"Line {lines}" });
+    });
 
     [Fact]
     public void A_result_comes_before_the_next_battle()
