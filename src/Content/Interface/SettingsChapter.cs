@@ -75,7 +75,8 @@ public sealed class SettingsChapter : Chapter
             // Links from other players may lead to places that this player hasn't unlocked.
             new(LinkTo("DownloadableScene/upper_circle|RaidBossList/.+")) { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
         ];
-        Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.PropRoom, Shops.GemCounter] };
+        // The home page leads to this shop, and marks the way.
+        Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.PropRoom] };
     }
 
     /// <summary>Returns a rule for links to these places. The anchors keep others from being appended.</summary>

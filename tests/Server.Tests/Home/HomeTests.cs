@@ -242,6 +242,18 @@ public sealed class HomeTests : ScreenTest
         Assert.Equal(shows, HomeBadge.HasClaimable());
     }
 
+    [Fact]
+    public void The_home_page_marks_the_way_to_what_its_tab_calls_for()
+    {
+        Open(new MainMenuSceneModel());
+        Assert.True(IsMarked());
+        Open(NavigationUtil.Need("Store/prop_room"));
+        Open(new MainMenuSceneModel());
+        Assert.False(IsMarked());
+
+        bool IsMarked() => Driver.Below<ShopDoor>().Single().Badge.Active;
+    }
+
     /// <summary>Advances the clocks of client and server, since the client adopts the server's time.</summary>
     private void Wait(double seconds)
     {
