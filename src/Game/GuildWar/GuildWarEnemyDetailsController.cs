@@ -116,8 +116,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         if (model.IsYourTeamIntel)
             (OwnHalf.Rect.AnchorMax, OwnHalf.Rect.SizeDelta, OwnHalf.Rect.AnchoredPosition) = (Vector2.One, new(0, -TabsHeight), new(0, -TabsHeight / 2));
         Show();
+        // The team appears in the next frame, which it can't do while the other tab hides it.
+        while (Team.Object.Active && Team.TeamView.PagingIndicator.SelectedPage < 0) yield return null;
         Select(model.SelectedSegment);
-        yield break;
     }
 
     /// <summary>The halves slide in from above and below, and the cards pop up from the middle outwards.</summary>
@@ -130,10 +131,6 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         VersusSign.PopUp(HalfSeconds);
         foreach (var (place, card) in Defenders.Index()) card.Object.PopUp(HalfSeconds + Math.Abs(place - Defenders.Length / 2) * CardDelay);
     }
-
-    /// <summary>Waits for the player's own team, which is shown some frames later.</summary>
-    public override void RestoreScrollPosition() =>
-        StartRoutine(RestoreScrollPositionWhen(() => !Intel.Active || !TeamIntel.Object.ActiveInTree || TeamIntel.Leaders.Children.Count > 0));
 
     /// <summary>Others attack the same player, and their kills count.</summary>
     public void Update()

@@ -208,13 +208,14 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void The_team_intel_about_an_opponent_keeps_its_scroll_position()
+    public void The_team_intel_about_an_opponent_keeps_its_scroll_position_and_the_chosen_team()
     {
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Press("BATTLE NOW!");
         World.Screen.Height = World.Screen.Width;
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
         var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack);
+        TeamUtil.Instance.SetTeamGroupForSituation(0, 1, match.GuildWarActivity, sync: false);
         Open(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.SocialBasicInfo.GamerId, match, currentMatch: true, new(Me, match.GuildWarActivity)));
         Press("TEAM INTEL");
         Page().VerticalNormalizedPosition = 0.4f;
@@ -222,6 +223,8 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         SceneManager.Instance.PopScene();
         Settle();
         Assert.Equal(0.4f, Page().VerticalNormalizedPosition, 0.01f);
+        Press("MATCH UP");
+        Assert.True(Shows("Team 2"));
 
         ScrollView Page() => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>().Find(static view => view.Vertical)!;
     }
