@@ -9,7 +9,13 @@ internal static class Sessions
 {
     private static readonly TimeSpan Length = TimeSpan.FromDays(1);
 
-    /// <summary>Opens a session. The player's sessions on other devices end, and get the reason with their next request.</summary>
+    /// <summary>How long a session is kept after its end, so that a game that was left open still learns that another one has taken over.</summary>
+    private static readonly TimeSpan Memory = TimeSpan.FromDays(30);
+
+    /// <summary>
+    /// Opens a session. The player's other sessions end, and get the reason with their next request. They can have the same key, since players copy
+    /// their folder to a second computer.
+    /// </summary>
     public static AuthResponse Open(Player player, string deviceToken)
     {
         var (game, device) = (player.Game, GameState.Digest(deviceToken));
@@ -17,8 +23,8 @@ internal static class Sessions
         var expires = game.Now + Length;
         game.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device,
             Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
-        game.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, (game.Now - Length).UnixSeconds);
-        game.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
+        game.Database.Run("DELETE FROM sessions WHERE expires < ?1", (game.Now - Memory).UnixSeconds);
+        game.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND replaced = 0", player.Id);
         game.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", GameState.Digest(token), player.Id,
             device, expires.UnixSeconds);
         return new(token, player.Id, expires.UnixMilliseconds) { LinkedAccounts = Links.Of(player) };
@@ -37,8 +43,8 @@ internal static class Sessions
     {
         var rows = token is null ? [] : database.All("SELECT player, expires, replaced FROM sessions WHERE token = ?1",
             row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), GameState.Digest(token));
+        if (rows is [{ Replaced: true }]) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
         if (rows is not [var session] || session.Expires < now.UnixSeconds) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
-        if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
         return session.Player;
     }
 

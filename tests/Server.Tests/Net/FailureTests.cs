@@ -203,11 +203,16 @@ public sealed class FailureTests
         Assert.Equal(2, (ServerTimeManager.Instance.GetUTC() - game.Server.Clock.Source()).TotalDays, 0.01);
     }
 
-    [Fact]
-    public void A_sign_in_on_a_second_device_ends_the_first_session_which_can_be_taken_back()
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(true, 7)]
+    public void A_sign_in_on_a_second_device_ends_the_first_session_which_can_be_taken_back(bool hasCopyOfKey, int daysUntilReturn)
     {
         using var first = TestGame.Start();
-        using var second = new TestGame(first.Server);
+        string? key;
+        using (first.World.Enter()) key = AuthManager.Instance.DeviceAuthToken.CachedDAT;
+        using var second = new TestGame(first.Server, device: hasCopyOfKey ? key : null);
         string Player(TestGame game)
         {
             using var entered = game.World.Enter();
@@ -222,12 +227,17 @@ public sealed class FailureTests
             game.Until(() => link.Done, "the account to be linked");
         }
 
-        Link(first);
+        if (!hasCopyOfKey) Link(first);
         second.SignIn();
-        Assert.NotEqual(Player(first), Player(second));
-        Link(second);
+        if (!hasCopyOfKey)
+        {
+            Assert.NotEqual(Player(first), Player(second));
+            Link(second);
+        }
         Assert.Equal(Player(first), Player(second));
 
+        first.Server.Clock.Shift = TimeSpan.FromDays(daysUntilReturn);
+        second.SignIn();
         using var entered = first.World.Enter();
         first.Queue(Bio("mine"));
         first.Until(() => first.Screens.Popup == "Logged Out", "the popup");
