@@ -125,6 +125,8 @@ public sealed partial class GameState
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
         _database.Run("DELETE FROM unreadable WHERE player = ?1 OR instr(value, CAST(?1 AS BLOB)) > 0", player.Id);
         Allowance.Remove(player);
+        // Others who share the computer can subscribe now.
+        _database.Run("UPDATE orders SET consumed = 1 WHERE id IN (SELECT order_id FROM redeemed WHERE player = ?1)", player.Id);
         // The orders stay, so that nobody can redeem them again.
         _database.Run("UPDATE redeemed SET player = '' WHERE player = ?1", player.Id);
         // The device of another player can have this one as its original player.

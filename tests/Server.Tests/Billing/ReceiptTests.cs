@@ -150,6 +150,12 @@ public sealed class ReceiptTests : IDisposable
         Assert.Equal((false, true), (Profile(mine).VipInfo!.Active, Profile(mine).VipInfo!.DisplayLapsed));
         mine.Send(OfferOf(Buy(mine, $"vantorial.{Seat}")));
         Assert.True(Profile(mine).VipInfo!.Active);
+
+        yours.SignIn();
+        Assert.Equal(BillingOutcome.AlreadyOwned, Ask(yours, $"vantorial.{Seat}").Outcome);
+        mine.Send(new DeleteAccountRequest());
+        yours.Send(OfferOf(Buy(yours, $"vantorial.{Seat}")));
+        Assert.True(Profile(yours).VipInfo!.Active);
     }
 
     [Fact]
