@@ -385,6 +385,22 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void A_slow_double_click_for_more_room_only_asks()
+    {
+        Open(new TeamManagementSceneModel());
+        var place = World.Pointer.PlaceOf(Driver.Below<DarkenButton>().First(static button => button.Object.Name == "more").Object);
+        var capacity = Me.Stats!.MaxHeroes;
+        World.Tap(place);
+        Driver.Pass(0.4);
+        World.Tap(place);
+        Settle();
+        Assert.Equal(capacity, Me.Stats!.MaxHeroes);
+        World.Tap(place);
+        Settle();
+        Assert.True(Me.Stats!.MaxHeroes > capacity);
+    }
+
+    [Fact]
     public void The_player_can_buy_gems_while_asked_for_more_room()
     {
         Open(new MainMenuSceneModel());
