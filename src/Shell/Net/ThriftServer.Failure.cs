@@ -11,6 +11,9 @@ public sealed partial class ThriftServer
     /// <summary>Requests of the developers' tools. Their refusals are sentences for developers.</summary>
     private const string DeveloperPaths = "debug/";
 
+    /// <summary>The response to the last renewal of the session.</summary>
+    private BaseResponse? _renewal;
+
     /// <summary>Whether another attempt would fail in the same way.</summary>
     public static bool FastFailError(Error error) => error.ForcedUpgrade is not null || error.ErrorReason is >= ErrorReason.RequestSpecific
         or ErrorReason.RefreshSession or ErrorReason.LocalConfigNotCached or ErrorReason.RenewSessionToken or ErrorReason.ErrorPopup;
@@ -98,7 +101,7 @@ public sealed partial class ThriftServer
         PreviousActiveSession = ActiveSession;
         ActiveSession = null;
         entry.Prepared = false;
-        FrontQueueRequestAndRequeue(AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT), entry);
+        _renewal = FrontQueueRequestAndRequeue(AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT), entry);
         CurrentRequest = null;
     }
 

@@ -15,6 +15,12 @@ public sealed partial class ThriftServer
     {
         CancelAllAttempts(entry);
         NetworkStatusManager.Instance.DownloadDidComplete();
+        if (entry.Response == _renewal && attempt.Payload is AuthResponse renewed && PreviousActiveSession is { } last && renewed.GamerId != last.GamerId)
+        {
+            // The server no longer has the account, for example since it went back to a backup. Screens and waiting requests belong to the old one.
+            TransportScreens.Current.RestartApp("");
+            yield break;
+        }
 
         var profile = attempt.PlayerProfile!;
         var isNew = !string.IsNullOrEmpty(attempt.ConfigUrl) && attempt.ConfigUrl != ConfigManager.Path;

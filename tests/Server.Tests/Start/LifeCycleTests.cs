@@ -1,4 +1,6 @@
 using QV.Config;
+using QV.Protocol;
+using QV.Server;
 using Vantorial.Engine;
 using static QV.Config.QualitySettingChoice;
 
@@ -48,6 +50,19 @@ public sealed class LifeCycleTests : ScreenTest
         Driver.Until(() => again.Ended, "the new session");
         Driver.Pass(0.1);
         Assert.Equal("begins ends begins ", poll.Story);
+    }
+
+    /// <summary>A request for the old account, such as a purchase, must not reach the new one.</summary>
+    [Fact]
+    public void The_game_begins_anew_if_the_server_no_longer_has_the_account()
+    {
+        var old = Me.BasicInfo!.GamerId;
+        Open(new HeroBookSceneModel());
+        Game.Server.Change(game => new DeleteAccount().Handle(new(), game.Find(old)!));
+        var request = ThriftServer.Instance.Send(new PollSocialDataRequest());
+        Driver.Until(static () => SceneManager.Instance.SceneController is LoadingSceneController, "the loading screen");
+        Driver.Until(static () => !StartupManager.Instance.LegalSettingsChecked, "the questions for new players");
+        Assert.Equal((false, false), (request.Done, Me.BasicInfo!.GamerId == old));
     }
 
     private sealed class Bell : PushService
