@@ -23,7 +23,7 @@ struct GuildMembership {
 struct GuildApplication {
   1: required common.DateTimeUTC time
   2: required string message
-  3: optional texts.LocalizedString text  // in place of the message, for bots
+  3: optional texts.LocalizedString text  // in place of the message: a text of the rules, translated for each reader
 }
 
 // A message in a guild's chat. Texts of the rules are translated for each reader.

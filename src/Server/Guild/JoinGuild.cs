@@ -21,7 +21,9 @@ public sealed class JoinGuild : Handler<GuildJoinRequest, GuildJoinResponse>
         else if (guild.Info.JoinType == GuildJoinType.InviteOnly) throw Refusal.ForPlayer(player, ServerTexts.GuildByInvitation);
         else
         {
-            guild.Apply(player, GuildForm.ReadNote(request.Message, player));
+            var (note, suggestion) = (GuildForm.ReadNote(request.Message, player), game.Config.GuildSettings.JoinApplicationDefault);
+            // Each officer reads the suggested text in the own language.
+            guild.Apply(player, note, note == player.Translate(suggestion) ? suggestion : null);
             if (guild.FindBotOfficer(game) is { } officer) game.PlanAnswer<AnswerApplication>(player.Id, officer, guild.Info.GuildId);
         }
         return new();

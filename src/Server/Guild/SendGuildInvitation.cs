@@ -17,7 +17,10 @@ public sealed class SendGuildInvitation : Handler<GuildInviteSendRequest, GuildI
         if (guild.IsFull(game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         var message = PlayerTexts.Check(request.Message ?? "", 0, settings.MaxDescriptionLength, player);
         if (game.IsBot(other.Id)) game.PlanAnswer<AnswerGuildInvitation>(guild.Info.GuildId, other.Id, player.Id);
-        else guild.Invite(other, player.Card, message);
+        else guild.Invite(other, player.Card, message == Suggest(player) ? Suggest(other) : message);
         return new();
+
+        // The text that the client suggests, in the language of that player.
+        string Suggest(Player reader) => reader.Format(settings.JoinInvitationDefault, other.Name, guild.Info.Display, guild.Info.DisplayTag);
     }
 }

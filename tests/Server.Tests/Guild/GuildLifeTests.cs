@@ -176,6 +176,31 @@ public sealed class GuildLifeTests : IDisposable
     }
 
     [Fact]
+    public void Suggested_applications_and_invitations_are_read_in_the_own_language()
+    {
+        In(_first, () => _first.Send(Owls()));
+        In(_second, () =>
+        {
+            LocalizationManager.ActiveLanguage = "German";
+            var id = _second.Send(new GuildSearchRequest("Night Owls")).Guild!.GuildId;
+            _second.Send(new GuildJoinRequest(id) { Message = "Ich bin pünktlich, kann meinen Text und bringe Kekse mit." });
+        });
+        In(_first, () =>
+        {
+            _first.Poll();
+            Assert.Equal("I am on time, I know my lines, and I bring biscuits.", Me.InboxGuildApplications!.Single().Message);
+            var (name, settings) = (Me.InboxGuildApplications![0].Applicant.Display, ConfigManager.Data.GuildSettings);
+            _first.Send(new GuildInviteSendRequest(SecondId) { Message = settings.JoinInvitationDefault.Format(name, "Night Owls", "OWLS") });
+        });
+        In(_second, () =>
+        {
+            _second.Poll();
+            Assert.EndsWith(", in der Garderobe von Night Owls [OWLS] hängt ein Haken mit deinem Namen. Kommst du zu uns?",
+                Me.InboxGuildInvites!.Single().Message);
+        });
+    }
+
+    [Fact]
     public void A_leader_reads_in_the_own_language_why_an_applicant_can_not_come_in()
     {
         In(_second, () => LocalizationManager.ActiveLanguage = "German");
