@@ -36,7 +36,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     /// <summary>Selects those who were online last, and calls them.</summary>
     [Set] public required DarkenButton AutoRallyButton { get; init; }
 
-    /// <summary>Visible if the attack follows.</summary>
+    /// <summary>Visible if the attack follows, and somebody can be called.</summary>
     [Set] public required SceneObject AttackAndRallyText { get; init; }
 
     private RaidBossObservable Observed => Model!.RaidBossObservable;
@@ -72,7 +72,6 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
         _heroSorter.CustomHeroPreSort = (x, y) => RaidBossRally.CanCall(y.Owner!, Observed).CompareTo(RaidBossRally.CanCall(x.Owner!, Observed));
         if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
         Model.HeroSortSpec = _heroSorter;
-        AttackAndRallyText.Active = Model.RaidBattleInfo is not null;
         if (Model.RaidBattleInfo is not null) RallyButton.Object.GetBelow<Label>()!.Text = $"{RAID_BOSS_RALLY_ATTACK}";
         RallyButton.Setup(_ => Rally(isAutoRally: false));
         AutoRallyButton.Setup(_ => AutoRally());
@@ -138,8 +137,11 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
             RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT.Format(_selected.Count, MostAllies),
             sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES).Then(this, OnHeroSortSpecUpdated),
             isSortOn: _heroSorter.HasSetFilters);
-        RallyButton.Disabled = _selected.Count == 0;
-        AutoRallyButton.Disabled = !Callable.Take(MostAllies).Any();
+        var (canCall, isAttack) = (Callable.Take(MostAllies).Any(), Model!.RaidBattleInfo is not null);
+        AutoRallyButton.Disabled = !canCall;
+        // If there is nobody to call, the player attacks alone.
+        RallyButton.Disabled = _selected.Count == 0 && (canCall || !isAttack);
+        AttackAndRallyText.Active = canCall && isAttack;
     }
 
     /// <summary>Keeps the selected players, and adds others until the limit is reached.</summary>

@@ -424,6 +424,17 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Players_who_want_to_call_friends_but_have_none_attack_alone()
+    {
+        World.Service<StoredSettings>().Set("rally_checkbox_on", 1);
+        OpenBoss(Dragon);
+        Press("ATTACK");
+        Assert.Equal(Scene.RaidBossRallySelection, SceneManager.Instance.CurrentScene);
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+    }
+
+    [Fact]
     public void A_disabled_box_for_calling_friends_does_not_keep_players_from_the_attack()
     {
         World.Service<StoredSettings>().Set("rally_checkbox_on", 1);
