@@ -110,6 +110,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         BattleButton.Setup(_ => StartRoutine(Attack()), null, Battle);
         Team.TeamShown += OnTeamShown;
         model.ScrollUtil.CleanseScrolls();
+        Team.HidesScrolls = model.IsPracticeMode;
         Team.Setup(model.SituationProvider, model.ScrollUtil, helper: null, model.Activity);
         Enemy.Active = !model.IsYourTeamIntel;
         // Alone, the own team stands below the tabs.

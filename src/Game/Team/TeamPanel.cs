@@ -31,6 +31,9 @@ public sealed class TeamPanel : Component
     /// <summary>Whether the player can't turn to other teams.</summary>
     [Set] public bool ShowsOneTeam { get; init; }
 
+    /// <summary>Whether the battle uses no scrolls, so that none can be selected.</summary>
+    public bool HidesScrolls { get; set; }
+
     /// <summary>Creates the screen that describes a team. By default, it is that for battles of all kinds.</summary>
     public Func<Team, SceneModel>? IntelFor { get; set; }
 
@@ -74,13 +77,13 @@ public sealed class TeamPanel : Component
         TeamView.HeroCardLongPressed += OnHeroLongPressed;
         TeamView.RelicCardPressed += OnRelicPressed;
         TeamView.RelicCardLongPressed += OnRelicLongPressed;
-        var hasScrolls = ScrollView.IsAlive() && Player.Stats?.Level >= ConfigManager.Data.ScrollUnlockRanks?.FirstOrDefault();
+        var hasScrolls = !HidesScrolls && ScrollView.IsAlive() && Player.Stats?.Level >= ConfigManager.Data.ScrollUnlockRanks?.FirstOrDefault();
         if (ScrollView.IsAlive())
         {
             ScrollView.ScrollCardPressed += OnScrollPressed;
             ScrollView.Object.Active = hasScrolls;
         }
-        if (hasScrolls) NextSlot.Object.Active = false;
+        if (hasScrolls || HidesScrolls) NextSlot.Object.Active = false;
         else NextSlot.Setup(Player);
         var (group, team) = Teams.GetTeamIndexForSituation(battle);
         // A player who can't turn to other teams must not get stuck with an empty one.

@@ -351,11 +351,14 @@ public sealed class PlayerProfileTests : ScreenTest
     {
         var opponent = CardOfBot(static (_, bot) => bot.Profile.GuildWarDefenderTeamInfo =
             new(Server.Player.Slots([.. bot.Heroes.Keys.Take(2)], DefenderTeamInfo.HeroCount, bot.Heroes.ContainsKey), []));
+        Game.Change(static player => player.Stats.Level = ConfigManager.Data.ScrollUnlockRanks![0]);
         Open(new MainMenuSceneModel());
         Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(opponent));
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(0, snap: true);
         Settle();
         Press("PRACTICE");
+        // They would have no effect.
+        Assert.False(Shows("Scroll"));
         if (hasChanged)
         {
             Game.Server.Change(state => state.Find(opponent.GamerId)!.RemoveHero(state.Find(opponent.GamerId)!.Heroes.Keys.First()));
