@@ -74,7 +74,7 @@ public sealed partial class HeroPowerupController
     private void Select(ItemCard card, PowerupMaterial material)
     {
         _flight?.Finish();
-        if (_selectedItems.Count == SlotCount) return;
+        if (_selectedItems.Count == SlotCount || ReachesHighestLevel) return;
         _selectedItems.Add(material);
         UpdatePowerUpSlots();
         ScrollToRow((_selectedItems.Count - 1) / SlotsPerRow);

@@ -45,6 +45,11 @@ public sealed partial class HeroPowerupController
     private ItemCard SourceCard => _sourceRelic is null ? SourceHeroCard : SourceRelicCard;
     private ItemCard TargetCard => _sourceRelic is null ? TargetHeroCard : TargetRelicCard;
 
+    /// <summary>Whether the selection is enough for the highest level. Experience beyond it would be lost.</summary>
+    private bool ReachesHighestLevel => _sourceRelic is null
+        ? ComputeHeroPowerUpStats().Level >= _sourceHero!.ConfigHero.LevelMax
+        : ComputeRelicPowerUpStats().Level >= _sourceRelic.ConfigRelic.LevelMax;
+
     private void SetupStats()
     {
         var isHero = _sourceRelic is null;

@@ -311,6 +311,23 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void A_hero_takes_no_more_than_the_highest_level_needs()
+    {
+        Give(potions: 3, hero: Spare);
+        Game.Change(static player =>
+        {
+            var (hero, last) = (player.Heroes[Leader], player.Heroes[Leader].ConfigHero.LevelMax);
+            (hero.Level, hero.Xp) = (last - 1, hero.GetXpToLevel(last) - 200);
+        });
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Tap("Ember Cordial");
+        Tap("Ember Cordial");
+        Tap("Ember Cordial");
+        Tap("Cinder Poll");
+        Assert.Equal([Cordial, Cordial], Chosen());
+    }
+
+    [Fact]
     public void The_list_says_when_all_heroes_are_in_use()
     {
         const string explanation = "All of these are in use, but you can still spend them.";
