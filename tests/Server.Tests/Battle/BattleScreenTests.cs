@@ -216,6 +216,41 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_icon_of_a_gambits_skill_is_on_its_own_card()
+    {
+        const string Gambit = "pinball_table";
+        var skill = Data.Skills["very_large_shield"];
+        skill.SkillTriggers = Shorthand.Triggers("TurnBegin");
+        skill.SkillEffects = [Shorthand.Effect("HeroIcon(pictures/icons/status/shield)"), Shorthand.Effect("ActiveTurns(-1)")];
+        skill.Setup(Data, skill.SkillId!);
+        Data.Relics[Gambit].SkillIds.Add(skill.SkillId!);
+        Data.Relics[Gambit].Setup(Data);
+        Me.Relics![Gambit] = Relic.TempRelic(Data, Gambit, 0, 0);
+        Me.TeamGroups![0].Teams[0].RelicIds = [Gambit];
+        StartMission();
+        WaitFor("GamerWaitForFirstMatch");
+        var card = Battle.BattleTeamView!.GetTeamHeroView(Assert.Single(Battle.Battle.TeamGambits))!;
+        Assert.NotNull(card.StatusIconContainer!.GetBelow<SkillStatusIcon>());
+    }
+
+    [Fact]
+    public void The_icon_of_an_enemys_skill_stays_when_its_sub_skill_ends()
+    {
+        var (skill, subSkill) = (Data.EnemySkills.Values.First(), Data.EnemySkills.Values.Last());
+        (skill.SkillTriggers, subSkill.SkillTriggers) = (Shorthand.EnemyTriggers("PlayerTurnBegin"), Shorthand.EnemyTriggers("OnInstance"));
+        List<string> effects = ["EnemyIcon(pictures/icons/status/shield)", "ActiveTurns(-1)", $"SubSkill({subSkill.EnemySkillId})"];
+        skill.SkillEffects = effects.ConvertAll(Shorthand.Effect);
+        subSkill.SkillEffects = [Shorthand.Effect("Event(x)")];
+        skill.AssetIds = subSkill.AssetIds = Data.Skills["very_large_shield"].AssetIds;
+        foreach (var kind in new[] { skill, subSkill }) kind.Setup(Data, kind.EnemySkillId!);
+        foreach (var enemy in Data.Enemies.Values) (enemy.SkillIds, enemy.HealthAsDouble) = ([skill.EnemySkillId!], 1e9);
+        StartMission();
+        PlayTurn();
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.All(Battle.BattleView!.GetBattleEnemyViews().Values, static view => Assert.NotNull(view.StatusIconContainer!.GetBelow<SkillStatusIcon>()));
+    }
+
+    [Fact]
     public void Icons_of_enemies_show_only_while_those_are_on_the_stage()
     {
         StartMission();

@@ -189,8 +189,8 @@ public sealed partial class BattleView
         var target = ConfigManager.Data.Settings.RootSkillEventDispatch && info.ContainsKey("proxy") ? skill.GetRoot() : skill;
         yield return view.SkillFXEvent(target, info, _enemyViews);
         if (info.GetValueOrDefault("eventname") is not ("Deactivate" or "Dispel")) yield break;
-        // Icons look for the end of their skill once a frame, so they would stay if it starts again before.
-        if (!skill.Activated) view.RemoveIcons(skill);
+        // Icons check once a frame whether their skill has ended, so they would stay if it starts again before.
+        view.UpdateIcons(skill);
         foreach (var child in skill.Children.OfType<BattleEnemySkill>().ToList())
         {
             yield return PlaySkillEvent(child, info);

@@ -71,7 +71,15 @@ public abstract class BattleSkillView : Component
     /// <summary>Returns the effects of a skill, or null if it has none.</summary>
     protected List<SkillFXView>? FindEffects(AbstractSkill skill) => _skillFXInstances.TryGetValue(skill, out var views) && views.Count > 0 ? views : null;
 
-    public void RemoveIcons(AbstractSkill skill)
+    /// <summary>Updates the status icons of a skill immediately. Those of a skill that has ended disappear.</summary>
+    public void UpdateIcons(AbstractSkill skill)
+    {
+        if (!_skillIcons.TryGetValue(skill, out var icons)) return;
+        foreach (var icon in icons)
+            if (icon.IsAlive() && icon.GetBelow<SkillStatusIcon>() is { } status) status.LateUpdate();
+    }
+
+    protected void RemoveIcons(AbstractSkill skill)
     {
         if (_skillIcons.Remove(skill, out var icons)) DestroyIcons(icons);
     }

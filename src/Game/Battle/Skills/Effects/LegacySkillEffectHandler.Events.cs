@@ -55,7 +55,7 @@ public sealed partial class LegacySkillEffectHandler
         }
         int count = effect.ExCount;
         // A single icon stands for what the skill does to its owner.
-        List<BattleTeamHero> heroes = count == 1 && skill is BattleHeroSkill { Owner: { ProfileHero: not null } owner }
+        List<BattleTeamHero> heroes = count == 1 && skill is BattleHeroSkill { Owner: { IsProxy: false } owner }
             ? [owner]
             : _battle.GetHeroCandidatesForSkill(effect, skill, count > 0 ? count : MostHeroes, allowKO: false);
         foreach (var hero in heroes) yield return _controller.SkillEvents.PlaceIcon(skill, effect, hero, null);
