@@ -15,9 +15,6 @@ public sealed class SkillFXView : Component
     /// <summary>The indexes of the machines that take part in attacks.</summary>
     private readonly Dictionary<Machine, int> _machineIndex = [];
 
-    /// <summary>The texts of the last attack. A basic attack keeps the skill name of the previous one.</summary>
-    private readonly Dictionary<string, string> _skillAttackStrings = [];
-
     /// <summary>The number of copies of each child with a machine, so that the effect can show several targets simultaneously.</summary>
     [Set] public int InstantiateChildren { get; init; } = 1;
 
@@ -87,35 +84,33 @@ public sealed class SkillFXView : Component
     {
         var data = ConfigManager.Data;
         var affinity = data.Affinities.GetValueOrDefault(attack.Affinity);
-        var affinityName = $"{affinity?.Display}";
-        _skillAttackStrings["damage"] = Util.Format("{0:N0}", attack.FlyoffPoints);
-        _skillAttackStrings["heroaffinity"] = affinityName;
-        if (attack is { IsSkill: true, Source: { } skill }) _skillAttackStrings["skill"] = skill.Display;
-
+        // The text of a skill would hide why a hit does no damage.
+        var style = attack.FlyoffStyle == GamerAttackData.OldFlyoff && (attack.IsEvaded || attack.IsDefended) ? null : attack.FlyoffStyle;
         var format = data.GetFlyoffFormat(
-            attack.FlyoffStyle ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity,
+            style ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity,
             attack is { Enemy: { } enemy, IgnoresAffinities: false } ? enemy.AffinityId : AffinityID.Any,
             attack.IsBlocked, attack.IsEvaded, attack.IsDefended)!;
         machine.SetMachineVar("flyoffFormat", format.FlyoffFormatId);
-        machine.SetMachineVar("particleText", TextOf(attack, format));
+        machine.SetMachineVar("particleText", TextOf(attack, format, hasOwnText: style == GamerAttackData.OldFlyoff));
         machine.SetMachineVar("intensity", attack.AffinityAttackMultiplier);
         machine.SetMachineVar("damage", attack.FlyoffPoints);
         machine.SetMachineVar("critical", attack.IsCritical);
         machine.SetMachineVar("blocked", attack.IsBlocked);
         machine.SetMachineVar("defended", attack.IsDefended);
         machine.SetMachineVar("skill", attack.IsSkill);
-        machine.SetMachineVar("affinity", affinityName);
+        machine.SetMachineVar("affinity", $"{affinity?.Display}");
         machine.SetMachineVar("affinityId", (int)attack.Affinity);
         if (affinity is not null) machine.SetMachineVar("color", attack.Affinity.GetTextColor());
     }
 
-    private string TextOf(GamerAttackData attack, FlyoffFormat format)
+    private static string TextOf(GamerAttackData attack, FlyoffFormat format, bool hasOwnText)
     {
         if (attack.FlyoffPoints == 0 && format.FlyoffFormatId == FlyoffFormat.DefaultKey) return "";
-        var (affinity, skill) = (_skillAttackStrings["heroaffinity"], _skillAttackStrings.GetValueOrDefault("skill", ""));
-        var text = attack.FlyoffStyle != GamerAttackData.OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, attack.IsSkill ? skill : "")
-            : WordedText.Fill(NamedFormat.Number(attack.Flyoff ?? "", "damage", "heroaffinity", "skill"), otherwise: "{0:N0}",
-                attack.FlyoffPoints, affinity, skill);
+        var skill = attack is { IsSkill: true, Source: { } source } ? source.Display : "";
+        var text = hasOwnText
+            ? WordedText.Fill(NamedFormat.Number(attack.Flyoff ?? "", "damage", "heroaffinity", "skill"), otherwise: "{0:N0}",
+                attack.FlyoffPoints, attack.Affinity.GetDisplay(), skill)
+            : format.Format(attack.FlyoffPoints, attack.Affinity, skill);
         return attack.IsCritical ? text + "!" : text;
     }
 
