@@ -95,7 +95,7 @@ public sealed class HeroPage : Component
         Figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(art.BundleId, art.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
         var affinity = _data.Affinities[Kind.AffinityId];
         Affinity.Picture = assets.Get<Picture>(affinity.IconAsset!.GetAssetPath());
-        var color = Color.Parse(affinity.BaseColorHex);
+        var color = Kind.AffinityId.GetBaseColor();
         SkillPanel.Color = new(color.R * Dusk, color.G * Dusk, color.B * Dusk);
         HeroName.Text = Kind.Display.ToUpper()!;
         ShowStars(Stars, Kind);

@@ -15,10 +15,9 @@ public sealed class GearSkillCard : PoolableObject
 
     public void Setup(string? iconAssetId, string text, AffinityID affinity)
     {
-        var data = ConfigManager.Data;
-        Icon.Setup(iconAssetId is null ? null : data.Assets.GetValueOrDefault(iconAssetId));
+        Icon.Setup(iconAssetId is null ? null : ConfigManager.Data.Assets.GetValueOrDefault(iconAssetId));
         Text.Text = text;
-        Text.Color = data.Affinities.TryGetValue(affinity, out var kind) && Color.TryParse(kind.TextColorHex, out var color) ? color : Color.White;
+        Text.Color = affinity.GetTextColor();
     }
 
     public override void ResetForPool() => Icon.Reset();
