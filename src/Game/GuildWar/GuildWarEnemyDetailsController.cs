@@ -111,6 +111,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         Team.TeamShown += OnTeamShown;
         model.ScrollUtil.CleanseScrolls();
         Team.HidesScrolls = model.IsPracticeMode;
+        if (Team.HidesScrolls) CenterBattleButton();
         Team.Setup(model.SituationProvider, model.ScrollUtil, helper: null, model.Activity);
         Enemy.Active = !model.IsYourTeamIntel;
         // Alone, the own team stands below the tabs.
@@ -231,6 +232,13 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         foreach (var section in OwnSections) section.Active = isShown;
         SkillsHead.Active = !Model.IsYourTeamIntel;
         if (isShown && Intel.Active && Team.Team is { } team) TeamIntel.Setup(team, Model.ScrollUtil.Scrolls, Model.SituationProvider);
+    }
+
+    /// <summary>Moves the button to the middle, for battles without scrolls beside it.</summary>
+    private void CenterBattleButton()
+    {
+        var (rect, bottom) = (BattleButton.Object.Rect, new Vector2(0.5f, 0));
+        (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition) = (bottom, bottom, rect.AnchoredPosition with { X = 0 });
     }
 
     private void ShowBattleButton()
