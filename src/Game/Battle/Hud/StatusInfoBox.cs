@@ -40,9 +40,9 @@ public sealed class StatusInfoBox : Component, IStaticLocalizer, IUpdate
         if (Container.Active) Slide(Group.Opacity, 0, Ease.In, () => Container.Active = false);
     }
 
-    /// <summary>An icon that disappears while it is touched doesn't report the release.</summary>
     public void Update()
     {
+        // An icon that disappears while it is touched doesn't report the release.
         if (_isOpen && World.Pointer.Touches.Count == 0) Close();
     }
 
