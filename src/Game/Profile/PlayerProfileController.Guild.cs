@@ -37,7 +37,7 @@ public sealed partial class PlayerProfileController
     private static GuildSettings Settings => ConfigManager.Data.GuildSettings;
 
     private static bool IsLeader => You.GuildBasicInfo?.MemberType == Settings.GuildLeaderType;
-    private static bool IsOfficer => You.InGuild && (IsLeader || You.GuildBasicInfo!.MemberType == Settings.GuildCoLeaderType);
+    private static bool IsOfficer => You.InGuild && GuildUtils.IsOfficer(Settings, You.GuildBasicInfo!.MemberType);
 
     /// <summary>Whether the shown player is still in your guild. The list of its members is polled, and the shown profile isn't.</summary>
     private bool IsMate => You.GuildMembers?.Exists(mate => mate.GamerId == GamerId) == true;

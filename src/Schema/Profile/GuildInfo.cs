@@ -13,7 +13,7 @@ public partial class GuildInfo
     public bool ShowPendingJoinRequests =>
         _data is { GuildSettings: { } settings, Context.Player: { GuildBasicInfo: { } member, GuildInfo: { } guild } }
         && guild.GuildId == GuildId && PendingJoinRequestsCount > 0
-        && (member.MemberType == settings.GuildLeaderType || member.MemberType == settings.GuildCoLeaderType);
+        && GuildUtils.IsOfficer(settings, member.MemberType);
 
     /// <summary>Returns a copy to edit or to show differently. Its standings and balances are those of the original.</summary>
     public GuildInfo CopySelf() =>

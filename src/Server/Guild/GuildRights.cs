@@ -26,11 +26,7 @@ internal static class GuildRights
 
     public static GuildMemberType TypeOf(this Guild guild, Player member) => guild.Members[member.Id].MemberType;
 
-    public static bool IsOfficer(this Guild guild, Player member)
-    {
-        var settings = member.Game.Config.GuildSettings;
-        return guild.TypeOf(member) == settings.GuildLeaderType || guild.TypeOf(member) == settings.GuildCoLeaderType;
-    }
+    public static bool IsOfficer(this Guild guild, Player member) => GuildUtils.IsOfficer(member.Game.Config.GuildSettings, guild.TypeOf(member));
 
     /// <summary>Whether the player is in no guild, and has not joined too many.</summary>
     public static bool CanJoinGuild(this Player player, string guildId) => player.FindGuild() is null && !player.HasJoinedTooMany(guildId);

@@ -91,9 +91,7 @@ public sealed class GuildDetailsSceneModel : SceneModel
         TakePlayersGuild();
         var type = player.GuildBasicInfo!.MemberType;
         ButtonLayout = ButtonLayouts.Leave | ButtonLayouts.Share | (type == Settings.GuildLeaderType ? ButtonLayouts.Edit : ButtonLayouts.None);
-        SectionLayout = type == Settings.GuildLeaderType || type == Settings.GuildCoLeaderType
-            ? SectionLayouts.JoinRequests | SectionLayouts.InviteMembers
-            : SectionLayouts.Default;
+        SectionLayout = GuildUtils.IsOfficer(Settings, type) ? SectionLayouts.JoinRequests | SectionLayouts.InviteMembers : SectionLayouts.Default;
     }
 
     public void ReloadMembers() => _membersResponse = ThriftServer.Instance.Send(new GuildMembersListRequest(GuildInfo.GuildId));
