@@ -515,6 +515,22 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void The_page_of_a_guild_does_not_welcome_an_applicant_who_has_joined_another_one()
+    {
+        FoundByOther(GuildJoinType.Request);
+        Open(NavigationUtil.Need("GuildDetails/propmasters"));
+        Press("APPLY TO JOIN");
+        Press("Apply");
+        Open(new SettingsSceneModel());
+        Game.Server.Change(state => state.FindShared<Guild>("house_btns")!.Welcome(state.Find(_ownId)!));
+        Game.Poll();
+        Assert.True(Me.InGuild);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal((Scene.GuildDetails, false), (SceneManager.Instance.CurrentScene, ModalManager.Instance.ModalIsActive));
+    }
+
+    [Fact]
     public void An_applicant_who_looks_for_another_guild_at_the_moment_of_acceptance_is_welcomed_once()
     {
         FoundByOther(GuildJoinType.Request);

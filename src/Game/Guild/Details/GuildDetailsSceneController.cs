@@ -118,7 +118,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
             if (type == GuildJoinType.AutoJoin) StartRoutine(Join("", $"{GUILD_DETAILS_JOINING}"));
             else OnGuildApplyPressed();
         });
-        if (Model.HasApplied) ShowApplication();
+        if (Model.HasApplied && !Player.InGuild) ShowApplication();
         InvitationRejectButton.Setup(_ => ShowCustomGuildInviteMessageModal(accept: false));
         InvitationAcceptButton.Setup(_ => ShowCustomGuildInviteMessageModal(accept: true));
         InvitationAcceptButton.Disabled = IsFull;
