@@ -75,7 +75,7 @@ public sealed class SettingsChapter : Chapter
             // Links from other players may lead to places that this player hasn't unlocked.
             new(LinkTo("DownloadableScene/upper_circle|RaidBossList/.+")) { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
         ];
-        // The home page leads to this shop, and marks the way.
+        // The home page has a button for this shop, with the same badge. Other shops would leave players searching.
         Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.PropRoom] };
     }
 

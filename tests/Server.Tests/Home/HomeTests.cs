@@ -243,15 +243,15 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
-    public void The_home_page_marks_the_way_to_what_its_tab_calls_for()
+    public void The_shop_button_has_a_badge_until_the_player_has_seen_the_new_offers()
     {
         Open(new MainMenuSceneModel());
-        Assert.True(IsMarked());
+        Assert.True(HasBadge());
         Open(NavigationUtil.Need("Store/prop_room"));
         Open(new MainMenuSceneModel());
-        Assert.False(IsMarked());
+        Assert.False(HasBadge());
 
-        bool IsMarked() => Driver.Below<ShopDoor>().Single().Badge.Active;
+        bool HasBadge() => Driver.Below<ShopBadge>().Single().Badge.Active;
     }
 
     /// <summary>Advances the clocks of client and server, since the client adopts the server's time.</summary>
