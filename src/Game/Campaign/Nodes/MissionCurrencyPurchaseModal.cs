@@ -57,7 +57,7 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
             if (!PlayerUtils.Has(offer.CurrencyId, offer.CurrencyCost))
             {
                 PlayerUtils.ShowCurrencyPurchase(currency, SceneManager.Instance.CurrentScene,
-                    PlayerUtils.INSUFFICIENT_CURRENCY_FORMAT.Format($"{currency.Display}"));
+                    PlayerUtils.INSUFFICIENT_CURRENCY_FORMAT.Format($"{currency.Display}".ToCapitals()));
                 return;
             }
             ModalManager.Instance.PopModal();
