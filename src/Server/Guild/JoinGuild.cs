@@ -22,7 +22,7 @@ public sealed class JoinGuild : Handler<GuildJoinRequest, GuildJoinResponse>
         else
         {
             var (note, suggestion) = (GuildForm.ReadNote(request.Message, player), game.Config.GuildSettings.JoinApplicationDefault);
-            // Each officer reads the suggested text in the own language.
+            // Unchanged, the suggested text is translated for each officer.
             guild.Apply(player, note, note == player.Translate(suggestion) ? suggestion : null);
             if (guild.FindBotOfficer(game) is { } officer) game.PlanAnswer<AnswerApplication>(player.Id, officer, guild.Info.GuildId);
         }

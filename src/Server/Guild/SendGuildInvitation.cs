@@ -20,7 +20,7 @@ public sealed class SendGuildInvitation : Handler<GuildInviteSendRequest, GuildI
         else guild.Invite(other, player.Card, message == Suggest(player) ? Suggest(other) : message);
         return new();
 
-        // The text that the client suggests, in the language of that player.
+        // Returns the text that the client suggests, in the language of the given player.
         string Suggest(Player reader) => reader.Format(settings.JoinInvitationDefault, other.Name, guild.Info.Display, guild.Info.DisplayTag);
     }
 }

@@ -176,7 +176,7 @@ public sealed class GuildLifeTests : IDisposable
     }
 
     [Fact]
-    public void Suggested_applications_and_invitations_are_read_in_the_own_language()
+    public void Suggested_applications_and_invitations_are_translated_for_their_readers()
     {
         In(_first, () => _first.Send(Owls()));
         In(_second, () =>
