@@ -24,7 +24,7 @@ public sealed partial class Home : Chapter
 
         Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen's", "Masquerade", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}", Picture("home/masquerade"), Figure("enemies/moth_queen"));
         Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", $"GachaDetails/{Trunks.Sunrise}", Picture("packs/sunrise_trunk"));
-        Banner("dragon_parade", "banner", Festivals.Matinee, "The Dragon", "Matinee", "WATCH", "RaidBossList/paper_dragon", Picture("packs/dragon_parade"));
+        Banner("dragon_parade", "banner", Festivals.Matinee, "The Dragon's", "Matinee", "WATCH", "RaidBossList/paper_dragon", Picture("packs/dragon_parade"));
         Banner("tide_festival", "banner", Festivals.Tide, "Tide", "Festival", "SAIL", $"GachaDetails/{Trunks.TideChest}", Picture("packs/tide_festival"));
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
