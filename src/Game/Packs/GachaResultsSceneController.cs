@@ -82,8 +82,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     protected override IEnumerator ShowPack()
     {
         Inspector.Hide();
-        // A card that is taken now would stay in front of the next pack.
-        using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return Dismiss();
+        yield return Dismiss();
         RemoveCards();
         Pack.Close();
         AudioManager.Instance.PlayOneShot(SpinSound);
@@ -144,9 +143,16 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         foreach (var (i, prize) in Model.Prizes.Index())
         {
             var card = _pool.SpawnObject().Need<GachaCardAnimator>();
-            card.Setup(prize, places[i], chosen => StartRoutine(Inspect(chosen)));
+            card.Setup(prize, places[i], Tap);
             _cards.Add(card);
         }
+    }
+
+    /// <summary>Shows a card large. While the pack is opening, the tap skips the animation instead, like one beside the cards.</summary>
+    private void Tap(GachaCardAnimator card)
+    {
+        if (Model!.IsRevealed) StartRoutine(Inspect(card));
+        else IsTapped = true;
     }
 
     private void RemoveCards()

@@ -220,6 +220,16 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void A_tap_on_a_card_that_flies_out_of_a_pack_shows_them_all()
+    {
+        OpenBought("grand_parade", new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1), new PurchaseReward(LootItemType.Currency, "gold", 70));
+        Driver.Until(() => Driver.Below<GachaCardAnimator>().Count > 0, "the cards");
+        World.Tap(Driver.Below<GachaCardAnimator>()[0].Button.Object);
+        Driver.Until(static () => Results.IsRevealed, "the end");
+        Assert.All(Driver.Below<GachaCardAnimator>(), static card => Assert.True(card.DragHinge.Object.Active));
+    }
+
+    [Fact]
     public void The_back_key_puts_back_one_card_or_else_skips_them_all()
     {
         var heroes = Data.Heroes.Where(static hero => hero.Value.RarityId >= 4).Take(2).Select(static hero => hero.Key).ToList();
