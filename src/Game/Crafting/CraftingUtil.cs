@@ -30,6 +30,7 @@ public sealed class CraftingUtil : IStaticLocalizer
     {
         if (flight is not null)
             using (BlockInput(isModal)) yield return flight.Play();
+        var reveal = RevealOf(recipe);
         var ingredient = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId;
         var craft = ThriftServer.Instance.SendWithErrors(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = ingredient });
         yield return craft.Blocking();
@@ -40,7 +41,7 @@ public sealed class CraftingUtil : IStaticLocalizer
             yield break;
         }
 
-        if (!isModal && rewards is [var reward] && ShowReveal(reward.Type)) yield break;
+        if (!isModal && Show(reveal)) yield break;
         if (recipe.Popup != CraftingRecipePopup.NoPopup) Modals.PushModal(Result(recipe, rewards, closesModals: isModal));
         else if (!isModal) SceneManager.Instance.RefreshAndShowDueModal(recipe);
     }
@@ -75,19 +76,26 @@ public sealed class CraftingUtil : IStaticLocalizer
         yield break;
     }
 
-    /// <summary>Opens the modal that shows the only reward of a craft itself, such as for a crate or a duplicate skin.</summary>
-    /// <returns>Whether there was anything to show.</returns>
-    private static bool ShowReveal(LootItemType reward)
+    /// <summary>
+    /// Returns the automatic modal that shows the only result of a recipe itself, or null. Call it before the craft: a skin that the player has by
+    /// then turns to dust, and so do its shards.
+    /// </summary>
+    private static ModalOrder? RevealOf(CraftingRecipe recipe) => recipe.HighlightedIds is not [var id] ? null : recipe.HighlightedTypes[0] switch
     {
-        ModalOrder? reveal = reward switch
-        {
-            LootItemType.Crate => ModalOrder.Crates,
-            LootItemType.InboxCampaign => ModalOrder.InboxCampaigns,
-            LootItemType.Skin or LootItemType.Catalyst => ModalOrder.AutoDust,
-            _ => null,
-        };
+        LootItemType.Crate => ModalOrder.Crates,
+        LootItemType.InboxCampaign => ModalOrder.InboxCampaigns,
+        LootItemType.Skin when HasSkin(id) => ModalOrder.AutoDust,
+        LootItemType.Catalyst when HasSkin(ConfigManager.Data.Catalysts.GetValueOrDefault(id)?.SkinId) => ModalOrder.AutoDust,
+        _ => null,
+    };
+
+    private static bool HasSkin(string? id) => ProfileManager.Player!.Skins?.ContainsKey(id ?? "") == true;
+
+    /// <summary>Opens an automatic modal if it is due.</summary>
+    private static bool Show(ModalOrder? modal)
+    {
         var screen = SceneManager.Instance.CurrentSceneModel;
-        var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(due => due.Order == reveal)
+        var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(due => due.Order == modal)
             .SelectMany(due => due.Create(screen)).ToList();
         Modals.PushModals(models);
         return models.Count > 0;

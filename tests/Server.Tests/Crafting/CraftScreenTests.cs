@@ -52,6 +52,27 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.True(Shows("QUEST COMPLETE"));
     }
 
+    [Fact]
+    public void A_crafted_skin_that_the_player_has_is_only_shown_as_it_turns_to_dust()
+    {
+        var skin = Data.Skins.Keys.First();
+        Have(new(skin, LootItemType.Skin, 1), new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
+        Revise(Data);
+        Game.Server.Change(state => Revise(state.Config));
+        Open(new CatalystDetailsModel("thread_gold", 3));
+        Press("CRAFT");
+        Assert.IsType<AutoDustModalController>(ModalManager.Instance.ModalController);
+        ModalManager.Instance.PopModal();
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+
+        void Revise(Data data)
+        {
+            var recipe = data.CraftingRecipes["make_thread_gold"];
+            (recipe.HighlightedTypes[0], recipe.HighlightedIds[0]) = (LootItemType.Skin, skin);
+        }
+    }
+
     /// <summary>Orders are crafted once, one after another. Relics are kept even if there is no room for them.</summary>
     [Fact]
     public void Orders_follow_one_another_and_their_relic_fits_into_full_storage()

@@ -94,14 +94,18 @@ public sealed class SkinScreenTests : ScreenTest
         Assert.True(Shows("Frost Wick"));
     }
 
-    [Fact]
-    public void A_skin_is_crafted_from_its_shards()
+    /// <summary>Surplus shards turn to dust, which is shown afterwards.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(12)]
+    public void A_skin_is_crafted_from_its_shards(int shards)
     {
-        Game.Change(player => player.Grant(new Reward($"shard_{Frost}", LootItemType.Catalyst, 10)));
+        Game.Change(player => player.Grant(new Reward($"shard_{Frost}", LootItemType.Catalyst, shards)));
         Open(new SkinDetailsModel { Skins = [Data.Skins[Frost]], OriginalHero = Me.Heroes![Wick], IsYou = true });
         Press("CRAFT");
         Press("BRAVO");
         Assert.True(Me.Skins!.ContainsKey(Frost) && Shows("In your wardrobe") && Shows("EQUIP"));
+        Assert.Equal(shards > 10, ModalManager.Instance.ModalController is AutoDustModalController);
     }
 
     [Fact]
