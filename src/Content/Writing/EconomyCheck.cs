@@ -51,10 +51,9 @@ internal static class EconomyCheck
             if (offer.CurrencyId.Length == 0) yield return $"{place}: nobody can buy it, since it has neither a currency nor a product of the platform";
             if (offer.CurrencyCost < 0) yield return $"{place}: it costs less than nothing";
         }
-        foreach (var (place, product) in data.GemOffers.Select(static offer => ($"GemOffers[{offer.Key}]", offer.Value.StoreProductId))
-            .Concat(data.GemPassOffers.Select(static offer => ($"GemPassOffers[{offer.Key}]", offer.Value.StoreProductId)))
-            .Concat(data.LegacyStoreProductOffers.Select(static offer => ($"LegacyStoreProductOffers[{offer.Key}]", offer.Value.StoreProductId))))
-            if (product == "") yield return $"{place}.StoreProductId: it sells nothing";
+        foreach (var (place, record) in Members.Walk(data))
+            if (record is GemOffer { StoreProductId: "" } or GemPassOffer { StoreProductId: "" } or LegacyStoreProductOffer { StoreProductId: "" })
+                yield return $"{place}.StoreProductId: it sells nothing";
         // Receipts of the platform only name this id.
         foreach (var same in data.IapProducts.GroupBy(static product => product.Value.VendorProductId))
             foreach (var (id, _) in same.Skip(1))
