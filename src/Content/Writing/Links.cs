@@ -108,7 +108,7 @@ internal static class Links
     {
         // Triggers for the absence of a type prefix it with a minus.
         string id => id.TrimStart('-') is { Length: > 0 } plain ? [(0, plain)] : [],
-        // A hero type.
+        // A hero type or a grade.
         int id and not 0 => [(0, id)],
         IEnumerable<string> ids => ids.Index().Where(static item => item.Item.Length > 0).Select(static item => (item.Index, (object)item.Item)),
         _ => [],

@@ -108,7 +108,7 @@ public sealed partial class SampleScreenTests : ScreenTest
         Game.Change(static player =>
         {
             player.Grant(new Reward("paper_boat", LootItemType.Relic, 0));
-            // She only has her own clothes.
+            // A hero without skins.
             player.Profile.LeaderHeroId = player.Profile.TeamGroups![0].Teams[0].HeroIds[0] = "r1_water_mage";
         });
         Open(new MainMenuSceneModel());
