@@ -27,7 +27,7 @@ public interface IOstrimSdk
 
     OstrimSdkStatus GetStatus();
 
-    /// <summary>Returns the lines in the buffer of the log, oldest first, then those of an own <see cref="IOstrimLogExporter"/>, if there are any.</summary>
+    /// <summary>Returns the buffered lines of the log, oldest first, and then those of the game's own <see cref="IOstrimLogExporter"/>.</summary>
     string[] ExportLogs();
 
     /// <summary>Deletes all events and purchases that wait.</summary>

@@ -1,6 +1,6 @@
 namespace Quorvik.Ostrim;
 
-/// <summary>Has lines of the log. Those of a game's own appender are exported too if it implements this.</summary>
+/// <summary>Keeps lines of the log for <see cref="IOstrimSdk.ExportLogs"/>. A game's own <see cref="IOstrimLogAppender"/> can implement it.</summary>
 public interface IOstrimLogExporter
 {
     /// <summary>Returns the lines, oldest first, and keeps them.</summary>

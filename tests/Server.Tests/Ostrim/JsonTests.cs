@@ -64,6 +64,20 @@ public sealed class JsonTests
     }
 
     [Fact]
+    public void Exported_logs_include_those_of_the_games_own_appender()
+    {
+        var log = new OstrimLog(LogLevel.Info, new OstrimLogBufferAppender(5), new OwnAppender());
+        log.Info("started");
+        Assert.Collection(log.ExportLogs(), static line => Assert.Matches("started", line), static line => Assert.Equal("own line", line));
+    }
+
+    private sealed class OwnAppender : IOstrimLogAppender, IOstrimLogExporter
+    {
+        public void Append(OstrimLogEvent entry) { }
+        public string[] ExportLogs() => ["own line"];
+    }
+
+    [Fact]
     public void Deep_nesting_is_refused() => Assert.Throws<ParserException>(static () => JsonParser.Parse(new string('[', 1_000_000)));
 
     [Fact]
