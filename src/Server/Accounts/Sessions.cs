@@ -10,7 +10,7 @@ internal static class Sessions
     private static readonly TimeSpan Length = TimeSpan.FromDays(1);
 
     /// <summary>How long a session is kept after its end, so that a game that was left open still learns that another one has taken over.</summary>
-    private static readonly TimeSpan Memory = TimeSpan.FromDays(30);
+    private static readonly TimeSpan Retention = TimeSpan.FromDays(30);
 
     /// <summary>
     /// Opens a session. The player's other sessions end, and get the reason with their next request. They can have the same key, since players copy
@@ -23,7 +23,7 @@ internal static class Sessions
         var expires = game.Now + Length;
         game.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device,
             Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
-        game.Database.Run("DELETE FROM sessions WHERE expires < ?1", (game.Now - Memory).UnixSeconds);
+        game.Database.Run("DELETE FROM sessions WHERE expires < ?1", (game.Now - Retention).UnixSeconds);
         game.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND replaced = 0", player.Id);
         game.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", GameState.Digest(token), player.Id,
             device, expires.UnixSeconds);

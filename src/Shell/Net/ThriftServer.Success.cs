@@ -17,7 +17,8 @@ public sealed partial class ThriftServer
         NetworkStatusManager.Instance.DownloadDidComplete();
         if (entry.Response == _renewal && attempt.Payload is AuthResponse renewed && PreviousActiveSession is { } last && renewed.GamerId != last.GamerId)
         {
-            // The server no longer has the account, for example since it went back to a backup. Screens and waiting requests belong to the old one.
+            // The server no longer has the account, for example since it went back to a backup, and has created another one. Screens and waiting requests
+            // belong to the old one.
             TransportScreens.Current.RestartApp("");
             yield break;
         }

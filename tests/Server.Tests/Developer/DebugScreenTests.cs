@@ -331,7 +331,7 @@ public sealed class DebugScreenTests : ScreenTest
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
-    public void Only_developers_read_above_all_pages_that_the_game_travels_in_time(int setting)
+    public void Only_developers_see_the_clock_of_time_travel(int setting)
     {
         World.Service<StoredSettings>().Set(DebugOptions.Setting, setting);
         Open(NavigationUtil.Need("MainMenu"));
