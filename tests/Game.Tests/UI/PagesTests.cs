@@ -264,12 +264,21 @@ public sealed class PagesTests : PageTest
     public void Several_tab_views_of_a_screen_keep_their_own_tabs()
     {
         SceneManager.Instance.NavigationStack = [new(new MainMenuSceneModel())];
-        var (outer, inner) = (Tabs(), Tabs("Owned", "All"));
-        outer.SelectTab("Gear");
-        inner.SelectTab("All");
-        // The surrounding view is set up again after each response.
-        foreach (var tabs in new[] { outer, inner, outer, inner }) tabs.Setup(null, tabs.Object.Need<LiteralTemplateSource>(), tabs);
-        Assert.Equal(("Gear", "All"), (outer.SelectedTab, inner.SelectedTab));
+        // Both use the same template, with other values.
+        var (cards, filters) = ((Tabs: Tabs(), View: new FirstTab("Heroes")), (Tabs: Tabs("Owned", "All"), View: new FirstTab("Owned")));
+        cards.Tabs.InitialTab = filters.Tabs.InitialTab = "{first}";
+        Refresh();
+        cards.Tabs.SelectTab("Gear");
+        filters.Tabs.SelectTab("All");
+        Refresh();
+        Refresh();
+        Assert.Equal(("Gear", "All"), (cards.Tabs.SelectedTab, filters.Tabs.SelectedTab));
+
+        // The surrounding views are set up again after each response.
+        void Refresh()
+        {
+            foreach (var (tabs, view) in new[] { cards, filters }) tabs.Setup(null, view, tabs);
+        }
     }
 
     [Theory]
@@ -362,5 +371,10 @@ public sealed class PagesTests : PageTest
             obj.SetParent(null);
             _idle.Push(obj);
         }
+    }
+
+    private sealed class FirstTab(string label) : ITemplateSource
+    {
+        public string GetReplacement(string symbol, bool isString) => symbol == "{first}" ? label : symbol;
     }
 }

@@ -29,13 +29,14 @@ public sealed class TabView : Component, ITemplateAssetElement
     {
         (_sourceLoader, _sourceTemplateSource, _sourceOwner) = (new(assetLoader), new(view), new(source));
         var elements = Object.GetAllBelow<TabElement>(inactiveToo: true);
+        var initialTab = view.GetReplacement(InitialTab, isString: true);
         // Also restores the tab while the screen is open, since its view is set up again whenever the profile
-        // changes. The first tab tells several views of a screen apart.
+        // changes. Several tab views on a screen are distinguished by their initial tabs.
         if (SceneManager.Instance.PeekScene() is { Model: var model })
-            _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}_{InitialTab}");
+            _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}_{initialTab}");
         // The stored tab may no longer exist.
         if (SelectedTab == "" || !elements.Exists(element => element.LabelIn(view) == SelectedTab))
-            SelectedTab = view.GetReplacement(InitialTab, isString: true);
+            SelectedTab = initialTab;
         foreach (var element in elements) element.Setup(assetLoader, view, source, this, SelectedTab);
     }
 
