@@ -8,5 +8,5 @@ public sealed class LayoutRectResizeObject : LayoutRectResize
 {
     [Set] public required Target Destination { get; set; }
 
-    protected override Vector2 FindEnd() => Destination.Of(Machine).Rect.Size;
+    protected override Vector2? FindEnd() => Destination.IsThere(Machine) ? Destination.Of(Machine).Rect.Size : null;
 }

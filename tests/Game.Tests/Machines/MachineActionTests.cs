@@ -95,6 +95,7 @@ public sealed class MachineActionTests : PageTest
     [Theory]
     [InlineData("""<UIColorInterpolate target="$effect" colors="#f00 #0f0" time="0.1" finishEvent="done"/>""")]
     [InlineData("""<LayoutRectResize target="$effect" toSize="200 80" time="0.1" finishEvent="done"/>""")]
+    [InlineData("""<LayoutRectResizeObject destination="$effect" time="0.1" finishEvent="done"/>""")]
     [InlineData("""<EnableEmitters target="$effect" resetOnExit="true"/><Send event="done"/>""")]
     public void A_machine_goes_on_if_the_target_of_an_action_is_missing(string action)
     {
