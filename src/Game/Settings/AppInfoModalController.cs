@@ -27,7 +27,7 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
 
     public override IEnumerator SetupLayout()
     {
-        BodyText.Text = AppInfo.GetAppInfoString($"{Facts}");
+        BodyText.Text = AppInfo.GetAppInfoString($"{Facts}", Facts.Value!);
         if (DebugOptions.ShowDebugOptions) BodyText.Text += AppInfo.GetAppInfoString("\nSpec: {specname}\n{serverurl}\n\nScreenSize: {screensize}\n");
         yield break;
     }

@@ -60,11 +60,14 @@ public static class AppInfo
     /// Fills in tokens such as "{version}" or "{config:D4}": version, build, config, gamerid, datsha1, specname, serverurl,
     /// screensize, idfapromptavailable, idfahasprompt and idfastatus.
     /// </summary>
-    public static string GetAppInfoString(string format)
+    /// <param name="english">Used if the format is an invalid translation.</param>
+    public static string GetAppInfoString(string format, string english = "")
     {
-        format = NamedFormat.Number(format.Replace("{screensize}", "{screenwidth}x{screenheight}"), Tokens);
         var screen = World.Current.Screen;
-        return Util.Format(format, Version, BuildNumber, ConfigManager.Version, GetGamerId(), AuthManager.Instance.DeviceAuthToken.GetSHA1(),
+        return WordedText.Fill(
+            Number(format), Number(english), Version, BuildNumber, ConfigManager.Version, GetGamerId(), AuthManager.Instance.DeviceAuthToken.GetSHA1(),
             ServerAddress.ChosenName, ServerUrl, screen.Width, screen.Height, IDFAPromptAvailable, HasIdentifierOptInPrompt, IdentifierStatus);
+
+        static string Number(string format) => NamedFormat.Number(format.Replace("{screensize}", "{screenwidth}x{screenheight}"), Tokens);
     }
 }

@@ -17,6 +17,13 @@ public sealed class AppInfoTests : TestWorld
     }
 
     [Fact]
+    public void An_invalid_translation_is_replaced_by_the_English_text()
+    {
+        using var entered = World.Enter();
+        Assert.Equal("Server: Production", AppInfo.GetAppInfoString("Serveur : {specname", "Server: {specname}"));
+    }
+
+    [Fact]
     public void The_advertising_question_is_available_once()
     {
         using var entered = World.Enter();
