@@ -99,9 +99,10 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         _nextRefresh = items.Select(StoreUtil.FindNextChange).Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         _loading?.Stop();
         // A new release may have added items.
-        if (items.Exists(item => item.AssetId is { Length: > 0 } && !_loadedItems.Contains(ItemKey.Of(item))))
-            _loading = StartRoutine(LoadAndShow(store, items));
-        else Show(store, items);
+        if (!items.Exists(item => item.AssetId is { Length: > 0 } && !_loadedItems.Contains(ItemKey.Of(item)))) Show(store, items);
+        else if (Object.ActiveInTree) _loading = StartRoutine(LoadAndShow(store, items));
+        // Loading needs an active object, so it starts when the shelf is shown.
+        else RefreshSoon();
     }
 
     private IEnumerator LoadAndShow(Store store, List<StoreInventoryItem> items)

@@ -483,15 +483,19 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(gold + 500, Me.Currencies[Gold].Amount);
     }
 
-    [Fact]
-    public void A_shelf_without_a_table_loads_its_tiles_and_keeps_them()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_shelf_without_a_table_loads_its_tiles_and_keeps_them(bool isHiddenAtFirst)
     {
         Open(new MainMenuSceneModel());
         var row = new SceneObject("Row", SceneManager.Instance.SceneController!.SceneObject, layout: true);
         var heading = new SceneObject("Heading", row, layout: true);
         row.Add<HorizontalGroup>();
         var shelf = row.Add(new StoreView { ItemGroup = row, LoadsOnDemand = true });
+        row.Active = !isHiddenAtFirst;
         shelf.Setup(Data.Stores["prop_room"], null);
+        row.Active = true;
         Assert.Equal([heading], row.Children.Where(static child => child.Active));
         Settle();
         var offers = Data.Stores["prop_room"].GetAvailableItems().ConvertAll(static item => item.OfferId);
