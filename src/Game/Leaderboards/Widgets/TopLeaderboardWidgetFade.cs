@@ -7,6 +7,7 @@ namespace QV;
 public sealed class TopLeaderboardWidgetFade : StandingWidgetElement
 {
     private Routine? _fade;
+    private bool _isPlaced;
 
     [Set] public float HoldSeconds { get; init; } = 3;
     [Set] public float FadeSeconds { get; init; } = 1;
@@ -15,11 +16,9 @@ public sealed class TopLeaderboardWidgetFade : StandingWidgetElement
 
     public override void Setup(StandingWidget widget, ITemplateSource view, Component source)
     {
-        var isPlaced = widget.TopLeaderboard is not null;
-        (NormalLeaderboardGroup.Object.Active, TopLeaderboardGroup.Object.Active) = (true, isPlaced);
-        if (!isPlaced || _fade is { Ended: false }) return;
-        (NormalLeaderboardGroup.Opacity, TopLeaderboardGroup.Opacity) = (1, 0);
-        _fade = source.StartRoutine(Alternate());
+        _isPlaced = widget.TopLeaderboard is not null;
+        (NormalLeaderboardGroup.Object.Active, TopLeaderboardGroup.Object.Active) = (true, _isPlaced);
+        Begin();
     }
 
     public override void Recycle()
@@ -29,6 +28,17 @@ public sealed class TopLeaderboardWidgetFade : StandingWidgetElement
         NormalLeaderboardGroup.CancelTweens();
         TopLeaderboardGroup.CancelTweens();
         NormalLeaderboardGroup.Opacity = 1;
+    }
+
+    /// <summary>Routines end when the object is hidden, so the fade restarts here.</summary>
+    protected override void OnEnabled() => Begin();
+
+    private void Begin()
+    {
+        Recycle();
+        if (!_isPlaced || !IsRunning) return;
+        TopLeaderboardGroup.Opacity = 0;
+        _fade = StartRoutine(Alternate());
     }
 
     private IEnumerator Alternate()
