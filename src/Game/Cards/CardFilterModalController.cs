@@ -127,7 +127,7 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
         {
             var filter = _offered[index];
             var selected = Spec.SelectedItemForFilterType.GetValueOrDefault(_focused);
-            widget.Show(null, filter?.Display ?? CardFilterType.NO_FILTER, filter?.IconAsset, isSet: filter?.Equals(selected) ?? selected is null);
+            widget.Show(null, filter?.Display ?? CardFilterType.NO_FILTER, filter?.IconAsset, Equals(filter, selected));
         }
         widget.Button.Setup(_ => OnListItemPressed(index));
         return item;

@@ -121,7 +121,11 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
         if (source == this) return;
         SelectedItemForFilterType.Clear();
         foreach (var (type, filter) in source.SelectedItemForFilterType)
-            if (Toggles.Contains(type.FilterType) || GetFilters(type).Exists(choice => filter.Equals(choice))) SelectedItemForFilterType[type] = filter;
+        {
+            // After a change of the configuration, the choices are new records.
+            var choice = Toggles.Contains(type.FilterType) ? filter : GetFilters(type).Find(choice => filter.Equals(choice));
+            Select(type, choice);
+        }
         (SortOrder, DefaultSortOrder) = (source.SortOrder, source.DefaultSortOrder);
         DefaultSortType = SortTypes.Contains(source.DefaultSortType) ? source.DefaultSortType : SortTypes.FirstOrDefault();
         SelectedSortType = SortTypes.Contains(source.SelectedSortType) ? source.SelectedSortType : DefaultSortType;
