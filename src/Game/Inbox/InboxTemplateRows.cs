@@ -44,10 +44,9 @@ internal sealed class InboxTemplateRows<T>(
         foreach (var record in _records)
         {
             var template = templateOf(record);
-            if (_rows.ContainsKey(template.Id)) continue;
-            var row = loader.NeedAsset<ObjectTemplate>(template.AssetId).Make(_home);
-            _rows[template.Id] = (template.AssetId, row);
-            // The list asks for the height before it shows the row.
+            if (!_rows.ContainsKey(template.Id)) _rows[template.Id] = (template.AssetId, loader.NeedAsset<ObjectTemplate>(template.AssetId).Make(_home));
+            // The list asks for the height before it shows the row, and the text may have changed.
+            var row = _rows[template.Id].Row;
             setup(row, record, loader);
             row.World.Layout.Rebuild(row.Rect);
         }

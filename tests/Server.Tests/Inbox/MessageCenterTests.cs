@@ -229,11 +229,21 @@ public sealed class MessageCenterTests : ScreenTest
             var news = Data.TemplatePrefabs[Data.MessageCenterSettings!.MessageItems!.Single()];
             news.Gate2 = null;
             Open(new MessageCenterSceneModel());
-            var (row, next) = (Driver.Below<TableRect>()[0].ItemAt(1, 0)!.Rect, Driver.Below<TableRect>()[0].ItemAt(1, 1)!.Rect);
-            Assert.True(row.Height > 3 * 20);
-            Assert.True(next.ToWorld(new(0, next.Box.Top, 0)).Y <= row.ToWorld(new(0, row.Box.Bottom, 0)).Y);
+            AssertRoom(lines: 3);
+            Data.Templates["longer"] = [new("title", "A Cord for the Curtain, and a Curtain for the Cord")];
+            news.TemplateIds.Add("longer");
+            SceneManager.Instance.RefreshCurrentScene();
+            Settle();
+            AssertRoom(lines: 6);
         }
         finally { folder.Delete(recursive: true); }
+
+        void AssertRoom(int lines)
+        {
+            var (row, next) = (Driver.Below<TableRect>()[0].ItemAt(1, 0)!.Rect, Driver.Below<TableRect>()[0].ItemAt(1, 1)!.Rect);
+            Assert.True(row.Height > lines * 20);
+            Assert.True(next.ToWorld(new(0, next.Box.Top, 0)).Y <= row.ToWorld(new(0, row.Box.Bottom, 0)).Y);
+        }
     }
 
     [Fact]
