@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows its object if two numbers compare as required. A symbol without a value, such as what is left of a pass that the player lacks, never does.
+/// Shows its object if two numbers compare as required. If one is missing, such as the nights left of a pass that the player doesn't own, the comparison fails.
 /// </summary>
 public sealed class TemplateAssetVisibilityNumber : TemplateVisibility
 {
