@@ -24,6 +24,7 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     private List<Scroll> _scrolls = [];
     private Profile.Hero? _helper;
     private bool _hasAppeared, _showsRelics;
+    private int _firstPage;
 
     [Set] public required CardPaginatedScrollRect ScrollRect { get; init; }
     [Set] public required PagingIndicator PagingIndicator { get; init; }
@@ -47,7 +48,8 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     /// <summary>The guild war that the teams are for. Its badges are shown on the heroes.</summary>
     public IPvpActivity? Activity { get; private set; }
 
-    public int SelectedPage => Math.Max(0, PagingIndicator.SelectedPage);
+    /// <summary>The first page counts even if the view is hidden before it can appear.</summary>
+    public int SelectedPage => PagingIndicator.SelectedPage < 0 ? _firstPage : PagingIndicator.SelectedPage;
 
     /// <summary>The row of heroes on the current page. Null if that team is locked.</summary>
     public TeamHeroCardView? CurrentHeroes => IsLocked(SelectedPage) ? null : PageAt(SelectedPage);
@@ -92,7 +94,7 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         PagingIndicator.LastIsLocked = IsLastTeamLocked;
         if (TeamGroupButton.Live()?.Object.GetBelow<Label>() is { } label) label.Text = GROUP_BUTTON_NAME_FORMAT.Format(groupIndex + 1);
 
-        index = Math.Clamp(index, 0, _teams.Count - 1);
+        _firstPage = index = Math.Clamp(index, 0, _teams.Count - 1);
         ScrollRect.Setup(this, NeighbourPages);
         ScrollRect.SetupAtIndex(index);
         if (!_hasAppeared) PageAt(index)?.StepUp();

@@ -230,6 +230,20 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_look_at_the_defenders_of_a_guild_mate_keeps_the_team_for_the_next_attack()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        var mate = match.OurPlayers.First(static player => player.IsAvailableForAttack).SocialBasicInfo.GamerId;
+        TeamUtil.Instance.SetTeamGroupForSituation(0, 1, match.GuildWarActivity, sync: false);
+        Open(GuildWarEnemyDetailsModel.ModelForGuildWar(mate, match, currentMatch: true, new(Me, match.GuildWarActivity)));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal((0, 1), TeamUtil.Instance.GetTeamIndexForSituation(match.GuildWarActivity));
+    }
+
+    [Fact]
     public void The_skills_of_defenders_are_described_with_the_power_of_their_relics()
     {
         Game.Change(static player => player.Grant(new Reward("safety_curtain", LootItemType.Relic, 24)));
