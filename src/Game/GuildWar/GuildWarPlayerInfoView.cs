@@ -54,11 +54,10 @@ public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInf
         Power.Text = LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC.Format(player.DefenseTeamPower);
         var attacker = player.IsDefeated ? null : player.Attacker;
         Status.Text = attacker is not null ? GUILD_WAR_PLAYER_ATTACKED.Format(attacker.Display)
-            // Members who have joined during the match have no defenders to lose.
-            : player is { IsDefeated: true, Heroes.Count: > 0 } ? $"{GUILD_WAR_PLAYER_DEFEATED}" : !isOurGuild ? ""
+            : player.HasLostDefenders ? $"{GUILD_WAR_PLAYER_DEFEATED}" : !isOurGuild ? ""
             : GUILD_WAR_PLAYER_ATTACKS_LEFT.Format(player.RemainingAttacks);
         Status.Color = attacker is not null ? AttackColor : CalmColor;
-        Look.Opacity = player.IsDefeated ? 0.6f : 1;
+        Look.Opacity = player.HasLostDefenders ? 0.6f : 1;
         foreach (var (place, face) in Heroes.Index())
         {
             var (hero, isKilled) = player.GetDefender(place);

@@ -141,7 +141,9 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         var players = Match.GetPlayerList(Side)
             .OrderByDescending(player => !player.IsDefeated && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
             .ThenByDescending(static player => player.DefenseTeamPower)
-            .ThenBy(static player => player.SocialBasicInfo.GuildBasicInfo?.JoinTime).ToLookup(static player => player.IsDefeated);
+            .ThenBy(static player => player.SocialBasicInfo.GuildBasicInfo?.JoinTime)
+            // Members without defenders can still attack.
+            .ToLookup(player => Side == GuildWarMatch.Side.Ours ? player.HasLostDefenders : player.IsDefeated);
         var (alive, killed) = (players[false].ToList(), players[true].ToList());
         var hasLeader = alive.Count > 1 && alive[0].SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType;
         var free = Match.GetNumFreeKillsFromTheirSide(Side);

@@ -71,7 +71,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void Who_has_joined_without_defenders_reads_the_attacks_that_are_left()
+    public void Members_who_have_joined_without_defenders_are_listed_with_their_attacks_and_not_as_killed()
     {
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Game.Change(static player =>
@@ -84,7 +84,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Open(new GuildWarPlayerListModel(opponents.MatchDetails, GuildWarMatch.Side.Ours, isShowingCurrentMatch: true) { ScrollUtil = opponents.ScrollUtil });
         var own = Driver.Below<GuildWarPlayerInfoView>().Single(static row =>
             row.Object.GetAllBelow<Label>().Exists(static label => label.Text == Me.BasicInfo!.Display));
-        Assert.Equal("3 attacks left", own.Status.Text);
+        Assert.Equal(("3 attacks left", false), (own.Status.Text, Shows("KILLED")));
     }
 
     [Fact]

@@ -7,7 +7,11 @@ public partial class GuildWarPlayerInfo
 {
     private double _defenseTeamPower;
 
+    /// <summary>Whether there is nobody left to attack.</summary>
     public bool IsDefeated => HeroesKilled.TrueForAll(killed => killed);
+
+    /// <summary>Whether all defenders have fallen. Players who have joined during the match have none to lose.</summary>
+    public bool HasLostDefenders => IsDefeated && Heroes.Count > 0;
 
     public bool IsAvailableForAttack => Attacker is null && !IsDefeated;
 
