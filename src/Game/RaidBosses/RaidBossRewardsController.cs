@@ -155,8 +155,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     {
         var scores = Scores;
         var isRecord = scores is { IsNewRecord: true, UseNoScore: false };
-        // A later look at the rewards takes back no record.
-        if (scores is not { UseNoScore: true }) World.Service<HighScoreNews>().NewHighScore = isRecord;
+        // Neither a later look at the rewards nor those of another boss take back the record.
+        if (scores is { UseNoScore: false }) World.Service<HighScoreNews>().NewHighScore = isRecord;
         AllTimeBestPanel.Active = isRecord && Model!.ShowAllTimeBest;
         if (!AllTimeBestPanel.Active) return;
         Model!.ShowAllTimeBest = false;

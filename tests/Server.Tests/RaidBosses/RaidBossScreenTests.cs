@@ -558,10 +558,14 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal(World.Service<Assets>().Get<Picture>((points.LargeAsset ?? points.Asset)!.GetAssetPath()),
             ((RaidBossRewardsController)SceneManager.Instance.SceneController!).AllTimeBestImage.Object.Need<Image>().Picture);
 
-        // The main menu still announces it after another look at the rewards.
-        Open(new MainMenuSceneModel());
-        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true, ShowAllTimeBest = false });
-        Assert.True(World.Service<HighScoreNews>().NewHighScore);
+        // The main menu still announces it after another look at the rewards, and after a battle against another boss.
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        foreach (var (boss, isLater) in Me.RaidBosses!.Zip([true, false]))
+        {
+            Open(new MainMenuSceneModel());
+            Open(new RaidBossRewardsModel { RaidBossObservable = new(boss), UseNoScore = isLater, ShowAllTimeBest = !isLater });
+            Assert.True(World.Service<HighScoreNews>().NewHighScore);
+        }
     }
 
     [Fact]
