@@ -32,6 +32,7 @@ public sealed class RaidBossRally : IStaticLocalizer
     {
         var (boss, config) = (observable.RaidBoss, observable.RaidBoss.ConfigRaidBoss!);
         if (config.GuildOnly) return $"{RAID_BOSS_RALLY_STATE_GUILD_ONLY}";
+        if (boss.RaidBossActivity is { MaxRallyFriends: 0 }) return $"{RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE}";
         return boss.GetRallyState() switch
         {
             RaidBoss.RallyState.AvailableForRallyObjective when HasObjective(config) => $"{RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE}",

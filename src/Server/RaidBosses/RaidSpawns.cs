@@ -82,7 +82,7 @@ public static class RaidSpawns
     {
         var game = player.Game;
         var kinds = game.Config.RaidBosses.Values.Where(boss => boss is { GuildOnly: false, IsHighScoreMode: false, MaxParticipants: > 1 }
-            && ClosingTime(boss, player) > game.Now + ShortestHunt).ToList();
+            && boss.RaidBossActivity is { MaxRallyFriends: > 0 } && ClosingTime(boss, player) > game.Now + ShortestHunt).ToList();
         if (kinds.Count == 0) return;
         var kind = game.Pick(kinds);
         var shared = Create(game, Guid.NewGuid().ToString("N"), kind.RaidBossId, Math.Min(finder.LeaderLevel, LevelOf(player) + HighestDifference),

@@ -378,7 +378,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.True(((RaidBossRallySelectionController)SceneManager.Instance.SceneController!).AutoRallyButton.Disabled);
         // The attack doesn't lead there.
         OpenBoss();
-        Assert.False(Shows("Rally when I attack"));
+        Assert.Equal((false, true), (Shows("Rally when I attack"), Shows("You must defeat this boss on your own")));
     }
 
     /// <summary>Opens the list of friends to call, with a single one.</summary>

@@ -35,6 +35,17 @@ public sealed class RaidBossToastTests : ScreenTest
         Assert.Equal(called.Id, Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel).RaidBossInstance.RaidBoss.Id);
     }
 
+    [Fact]
+    public void Friends_call_nobody_if_the_activities_allow_no_calls()
+    {
+        Game.Change(static player =>
+        {
+            foreach (var activity in player.Game.Config.RaidBossActivities.Values) activity.MaxRallyFriends = 0;
+            player.CallToRaidBoss(player.Game.Bots.First().Card);
+            Assert.DoesNotContain(player.Profile.RaidBosses!, static boss => boss.SharedByGamer is not null);
+        });
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
