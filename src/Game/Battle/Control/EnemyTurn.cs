@@ -113,7 +113,7 @@ internal sealed partial class EnemyTurn(BattleController controller) : BattlePar
 
     /// <summary>Triggers the skills that react to attacks of this enemy: its own, those that are bound to it, and the mission's.</summary>
     private List<AbstractSkill> TriggerSelfAttack(BattleEnemy attacker, double damage) =>
-        Skills.EachEnemySkillByPriority((_, skill) => (skill.EnemyTarget == attacker || skill is { HasEnemyTarget: false, EnemyTarget.IsProxy: true })
+        Skills.EachEnemySkillByPriority((_, skill) => (skill.EnemyTarget == attacker || skill.EnemyTarget is { IsProxy: true })
             && skill.TryTrigger(SkillResolution.TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: damage)), allowDead: false);
 
     private IEnumerator Strike(

@@ -71,10 +71,13 @@ public sealed class SkillTurnTests : SkillBattle
     {
         FoeSkill("snip", EnemySkillTriggerType.SelfAttack, Effect(DamageExact, 5));
         FoeSkill("rule", EnemySkillTriggerType.SelfAttack, Effect(DamageExact, 100));
+        FoeSkill("started", EnemySkillTriggerType.SelfAttack, Effect(DamageExact, 1000));
+        FoeSkill("start", EnemySkillTriggerType.PlayerTurnBegin, Make(NewSkill, "started"));
         Begin();
         foreach (var enemy in Enemies) Give(enemy, "snip");
-        Give(Battle.MissionProxyEnemy, "rule");
-        Assert.Equal(40 + 5 + 100, DamageOfNextAttack());
+        foreach (var id in (string[])["rule", "start"]) Give(Battle.MissionProxyEnemy, id);
+        Happen(SkillTriggerType.TurnBegin);
+        Assert.Equal(40 + 5 + 100 + 1000, DamageOfNextAttack());
     }
 
     [Fact]
