@@ -8,11 +8,11 @@ internal static class TriggerCheck
 {
     /// <summary>The events that skills raise themselves, for the other skills of the same hero or enemy.</summary>
     private static readonly string[]
-        OfHeroes = [ConfigConstants.Activate, ConfigConstants.TurnBegin, ConfigConstants.HeroAttack],
+        OfHeroes = [ConfigConstants.Initialize, ConfigConstants.Activate, ConfigConstants.TurnBegin, ConfigConstants.HeroAttack],
         OfEnemies =
         [
-            ConfigConstants.TurnBegin, ConfigConstants.EnemyAttack, ConfigConstants.TurnEnd, ConfigConstants.Death, ConfigConstants.LoadSkeleton,
-            ConfigConstants.UnloadSkeleton, nameof(SkillEffectType.Blind), nameof(SkillEffectType.Dodge),
+            ConfigConstants.Initialize, ConfigConstants.TurnBegin, ConfigConstants.EnemyAttack, ConfigConstants.TurnEnd, ConfigConstants.Death,
+            ConfigConstants.LoadSkeleton, ConfigConstants.UnloadSkeleton, nameof(SkillEffectType.Blind), nameof(SkillEffectType.Dodge),
         ];
 
     /// <param name="turns">The state machine of battles. Its states are the phases.</param>

@@ -208,6 +208,8 @@ public class ContentCheckTests
             data.EnemySkills["moth_queen_2"].SkillTriggers = Shorthand.EnemyTriggers("PlayerTurnBegin"),
         ["a hero's skill for the start of each turn"] = data =>
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("TurnBegin"),
+        ["a hero's skill that reacts to the start of another one"] = data =>
+            data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("OnEvent(Initialize)"),
         ["a first mission with two kinds of gems"] = data =>
         {
             var mission = data.Missions.Values.First();
