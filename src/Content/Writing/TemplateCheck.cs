@@ -15,8 +15,8 @@ public sealed class TemplateCheck
     /// <summary>The prefixes of the members that name a template with its view on the outermost object.</summary>
     private static readonly string[] Parts =
     [
-        "", "AutoDust", "BoxButtons", "Craft", "Details", "EndMessage", "EquipFx", "List", "Map", "Modal", "Node", "Overlay", "Popover", "RevealFx", "Show",
-        "StartMessage", "Totem",
+        "", "AutoDust", "BoxButtons", "Craft", "Details", "EndMessage", "EquipFx", "HeroBackground", "List", "Map", "Modal", "Node", "Overlay", "Popover",
+        "RevealFx", "Show", "ShowFX", "SoloBattlePrepHeader", "StartMessage", "Totem",
     ];
 
     private readonly Data _data;
@@ -80,6 +80,8 @@ public sealed class TemplateCheck
                 .. Missing(campaign.AssetId, static view => view.Get<InboxCampaignView>()),
                 .. Missing(campaign.ModalAssetId, static view => view.Get<ClaimResponseView>()),
             ],
+            VipPrefab message => Missing(message.AssetId, static view => view.Get<VipInfoView>()),
+            VipSettings vip => Missing(vip.VipBenefitsListAssetId, static view => view.Get<VipInfoView>()),
             MessageCenterSettings news =>
                 from id in (news.MessageItems ?? []).Append(news.SectionBannerPrefabId)
                 from problem in Missing(_data.TemplatePrefabs.GetValueOrDefault(id ?? "")?.AssetId, static view => view.Get<TemplateAssetView>())

@@ -76,6 +76,8 @@ public class ContentCheckTests
         ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
             data.Regions["moonlit_meadow"].InfoSceneLocation = "Setings",
         ["asks for {patch}, which nobody defines"] = data => data.RaidBossActivities["paper_dragon"].TotemTemplateIds.Clear(),
+        ["Missions[tide_pool_2]: MissionCast on \"TemplateMissionView\" asks for {enemies}"] = data =>
+            data.Missions["tide_pool_2"].SoloBattlePrepHeaderTemplateIds!.Clear(),
         ["asks for {firstIcon}, which nobody defines"] = data => data.VipBenefitDisplays[0].TemplateIds = [],
         ["BaseColorHex: \"#ffc2\" is not a colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
         ["there is no \"intervall\"; did you mean interval?"] = data =>
@@ -109,6 +111,8 @@ public class ContentCheckTests
             data.InboxCampaigns["first_week"].AssetId = "templates/map/sign",
         ["InboxCampaigns[first_week]: templates/map/sign has no ClaimResponseView"] = data =>
             data.InboxCampaigns["first_week"].ModalAssetId = "templates/map/sign",
+        ["VipSettings: templates/map/sign has no VipInfoView"] = data => data.VipSettings.VipBenefitsListAssetId = "templates/map/sign",
+        ["templates/raidBosses/plate has no VipInfoView"] = data => data.VipPrefabs.Values.First().AssetId = "templates/raidBosses/plate",
         ["MessageCenterSettings: templates/effects/crush_2 has no TemplateAssetView"] = data =>
             data.TemplatePrefabs[data.MessageCenterSettings.SectionBannerPrefabId].AssetId = "templates/effects/crush_2",
         ["the recipe has no card"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftAssetId = "",
