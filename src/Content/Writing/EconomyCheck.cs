@@ -36,7 +36,7 @@ internal static class EconomyCheck
                 if (!seen.Add(at))
                 {
                     // Records that only lead into a loop are not part of it.
-                    if (at == id) yield return $"{table}[{id}]: it follows itself";
+                    if (at == id) yield return $"{table}[{id}]: it depends on itself";
                     break;
                 }
         }

@@ -20,7 +20,7 @@ internal static class GemCheck
                 foreach (var affinity in affinities)
                     // The family of a battle has no parent.
                     if (family.MaxRank(affinity, 0, dfs: family) is null)
-                        yield return $"{place}.{member}: there is no {affinity} gem in {family.GemFamilyId}";
+                        yield return $"{place}.{member}: there is no {affinity} gem in GemFamilies[{family.GemFamilyId}]";
             }
         }
     }

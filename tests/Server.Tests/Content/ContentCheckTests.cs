@@ -141,8 +141,8 @@ public class ContentCheckTests
         ["Quests[first_light]: it can't pay 500 Currency \"godl\""] = data => data.Quests["first_light"].ItemIds[0] = "godl",
         ["Quests[encore]: nothing tells the server what to count"] = data =>
             data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
-        ["Events[encore]: it follows itself"] = data => data.Events["interlude"].ParentEventId = "encore",
-        ["CardOffers[gems_1]: it follows itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
+        ["Events[encore]: it depends on itself"] = data => data.Events["interlude"].ParentEventId = "encore",
+        ["CardOffers[gems_1]: it depends on itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
         ["CardOffers[glasses].ProductId: there is no \"opera_glases\" in Relics"] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
         ["Offer.OfferId: there is no \"gems_21\" in GemOffers"] = data => data.IapProducts["gems_20"].Offer!.OfferId = "gems_21",
         ["CraftingRecipes[evolve_r1_fire_seer].PrimaryResultId: there is no \"r1_fire_seer_e9\" in Heroes"] = data =>
@@ -193,7 +193,7 @@ public class ContentCheckTests
         ["OverrideDefaultGemFamily: there is no \"toys\" in GemFamilies"] = data => data.GuildWarActivities.Values.First().OverrideDefaultGemFamily = "toys",
         ["RaidBosses[raid_moth_queen].AffinityPercentageGeneral: the board needs gems"] = data =>
             data.RaidBosses["raid_moth_queen"].AffinityPercentageGeneral = [0, 0],
-        ["Missions[tide_pool_2].AffinityPercentageInitial: there is no Clear gem in"] = data =>
+        ["Missions[tide_pool_2].AffinityPercentageInitial: there is no Clear gem in GemFamilies[default]"] = data =>
             data.Missions["tide_pool_2"].AffinityPercentageInitial = [1, 1, 1, 1, 1, 1, 1],
         ["FlyoffFormats[hit]: there is no {damge}; did you mean damage?"] = data => data.FlyoffFormats["hit"].FormatString.Value = "{damge:N0}",
         ["FlyoffId: no format has the style \"Crad\"; did you mean Card?"] = data => Add(data, "Damage(1, flyoffId=Crad)"),
