@@ -33,11 +33,11 @@ public sealed class AtticOfStars : RegionChapter
             .Wave("matchbox_twins", "candle_ghost", "mirror_magpie").Wave("matchbox_twins", "mirror_magpie", "matchbox_twins").FirstWin(Hero("r4_light_duellist"));
         Mission("attic_of_stars_11", "The Box of Dolls", Dark, level: 48, strength: 64, "Nobody finished them, and nobody gave them hearts. There are none on the board.")
             .Wave("pincushion", "candle_ghost", "pincushion").Wave("music_box_dancer", "pincushion", "pincushion", "music_box_dancer").WithoutHearts().FirstWin(Currency(Currencies.Gold, 12_000));
-        Mission("attic_of_stars_12", "No Moon, No Sun", Light, level: 48, strength: 56, "Light and dark are packed away.")
+        Mission("attic_of_stars_12", "No Moon, No Sun", Light, level: 48, strength: 58, "Light and dark are packed away.")
             .Wave("mirror_magpie", "mirror_magpie", "mirror_magpie", "mirror_magpie").Wave("mirror_magpie", "clockwork_goose", "candle_ghost", "clockwork_goose", "mirror_magpie").Wave("candle_ghost", "music_box_dancer", "mirror_magpie", "music_box_dancer", "candle_ghost").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer", "clockwork_goose", "music_box_dancer").Gems(Fire, Earth, Water).FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_13", "Glass on the Stairs", Light, level: 49, strength: 54, "Take the steps that don't glitter.")
             .At("glass_stairs").Wave("mirror_magpie", "mirror_magpie").Wave("clockwork_goose", "music_box_dancer", "candle_ghost", "clockwork_goose").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("attic_of_stars_14", "The Chandelier Spider", Light, level: 50, strength: 70, "She has come down to the audience.")
+        Mission("attic_of_stars_14", "The Chandelier Spider", Light, level: 50, strength: 72, "She has come down to the audience.")
             .At("glass_stairs").Wave("candle_ghost", "mirror_magpie", "candle_ghost").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").Boss("chandelier_spider").FirstWin(Hero("r4_water_tamer"), Relic("opera_glasses"), Currency(Currencies.Gems, 30));
     }
 }

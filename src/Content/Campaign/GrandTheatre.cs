@@ -34,7 +34,7 @@ public sealed class GrandTheatre : RegionChapter
             .At("orchestra_pit").Wave("ink_squid", "powder_moth", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
         Mission("grand_theatre_11", "Encore", Fire, level: 57, strength: 84, "Somebody has wound him up again.")
             .At("orchestra_pit").Wave("matchbox_twins", "spotlight_idol", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));
-        Mission("grand_theatre_12", "A Play for One", Water, level: 57, strength: 65, "Nobody may help you here.")
+        Mission("grand_theatre_12", "A Play for One", Water, level: 57, strength: 62, "Nobody may help you here.")
             .Wave("prompter_shell", "scissor_crab").Wave("curtain_ghost", "prompter_shell", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, strength: 98, "A cloud, a bridge, half a friend.")
             .At("cutters_workshop").Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "spotlight_idol", "curtain_ghost").FirstWin(Currency(Currencies.Gold, 20_000));

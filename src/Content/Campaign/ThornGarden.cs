@@ -11,7 +11,7 @@ public sealed class ThornGarden : RegionChapter
         Region("thorn_garden", "Thorn Garden", "thorn_garden");
         Mission("thorn_garden_1", "The Garden Gate", Earth, level: 31, strength: 56, "Your name is not on the list.")
             .Wave("turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "rake_beetle", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 32, strength: 62, "The grass means it.")
+        Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 32, strength: 59, "The grass means it.")
             .Wave("rake_beetle", "watering_elephant").Wave("rake_beetle", "watering_elephant", "rake_beetle").FirstWin(Currency(Currencies.Gold, 6_000));
         Mission("thorn_garden_3", "Needle and Thorn", Dark, level: 32, strength: 64, "The hedge has learnt to sew.")
             .Wave("pincushion", "turnip_bouncer").Wave("pincushion", "turnip_bouncer", "pincushion").FirstWin(Currency(Currencies.Gems, 5));
@@ -38,7 +38,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_13", "Growling in the Hedge", Earth, level: 39, strength: 39, "Every fourth turn something growls, and all attacks come sooner.")
             .At("hedge_maze").Wave("rake_beetle", "sunflower_lion", "rake_beetle").Wave("turnip_bouncer", "sunflower_lion", "turnip_bouncer")
             .Rule("Growl", "Every fourth turn all attacks come {0.amount} turn sooner.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(4)).FirstWin(Currency(Currencies.Gold, 9_000));
-        Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 40, strength: 45, "Don't mention his ears.")
+        Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 40, strength: 43, "Don't mention his ears.")
             .At("hedge_maze").Wave("rake_beetle", "watering_elephant", "rake_beetle").Wave("turnip_bouncer", "sunflower_lion").Boss("topiary_bear").Within(MissionDraft.LongestBattle).FirstWin(Hero("r4_earth_elder"), Relic("walnut_bed"), Currency(Currencies.Gems, 25));
     }
 }

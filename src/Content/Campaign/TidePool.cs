@@ -35,11 +35,11 @@ public sealed class TidePool : RegionChapter
         Mission("tide_pool_11", "Fog on the Pier", Dark, level: 28, strength: 40, "Every other turn the fog makes your heroes forget their lines.")
             .At("foggy_pier").Wave("umbrella_bat", "ink_squid").Wave("ink_squid", "umbrella_bat", "ink_squid")
             .Rule("Fog", "Every other turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.1"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 5_500));
-        Mission("tide_pool_12", "Under the Surface", Water, level: 28, strength: 45, "Down here no fire burns.")
+        Mission("tide_pool_12", "Under the Surface", Water, level: 28, strength: 43, "Down here no fire burns.")
             .At("sea_floor").Wave("soap_jelly", "soap_jelly", "soap_jelly", "soap_jelly").Wave("soap_jelly", "bathtub_walrus", "ink_squid", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly", "ink_squid").Gems(Earth, Water, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_13", "Drums in the Deep", Water, level: 29, strength: 35, "Something down there keeps time.")
             .At("sea_floor").Wave("bathtub_walrus", "scissor_crab", "ink_squid").Wave("ink_squid", "bathtub_walrus", "soap_jelly").FirstWin(Currency(Currencies.Gold, 6_000));
-        Mission("tide_pool_14", "The Drum Whale", Water, level: 30, strength: 41, "He thinks that he is the whole parade.")
+        Mission("tide_pool_14", "The Drum Whale", Water, level: 30, strength: 40, "He thinks that he is the whole parade.")
             .At("sea_floor").Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly").Boss("drum_whale").FirstWin(Hero("r2_earth_warden"), Relic("paper_boat"), Currency(Currencies.Gems, 25));
     }
 }
