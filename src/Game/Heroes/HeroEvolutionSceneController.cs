@@ -62,10 +62,6 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         StartRoutine(SetupTutorial());
     }
 
-    /// <summary>EVOLVE is where it was on the hero's page. It must not take the second half of a slow double click.</summary>
-    public override void ControllerDidAppear() =>
-        BlockableEventSystem.Instance.AutoReleaseSceneInputBlockerAfterDelay(DarkenButton.kClickPreventionDelay);
-
     /// <param name="param">The recipe, if something was crafted.</param>
     public override void OnRefresh(object? param)
     {

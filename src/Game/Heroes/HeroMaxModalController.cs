@@ -94,10 +94,6 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
         yield return base.AnimateControllerAppear(transition);
     }
 
-    /// <summary>The button that pays is where the one that led here was. It must not take the second half of a slow double click.</summary>
-    public override void ControllerDidAppear() =>
-        BlockableEventSystem.Instance.AutoReleaseModalInputBlockerAfterDelay(DarkenButton.kClickPreventionDelay);
-
     /// <summary>Puts half an empty line between paragraphs.</summary>
     /// <param name="startsLarge">Whether the first one is larger.</param>
     private static string FormatParagraphs(string text, bool startsLarge)

@@ -384,16 +384,18 @@ public sealed class HeroPageTests : ScreenTest
         Assert.True(started);
     }
 
-    [Fact]
-    public void A_slow_double_click_for_more_room_only_asks()
+    [Theory]
+    [InlineData(0.4)]
+    [InlineData(0.55)]
+    public void A_slow_double_click_for_more_room_only_asks(double pause)
     {
         Open(new TeamManagementSceneModel());
         var place = World.Pointer.PlaceOf(Driver.Below<DarkenButton>().First(static button => button.Object.Name == "more").Object);
         var capacity = Me.Stats!.MaxHeroes;
         World.Tap(place);
-        Driver.Pass(0.4);
+        Driver.Pass(pause);
         World.Tap(place);
-        Settle();
+        Driver.Pass(0.6);
         Assert.Equal(capacity, Me.Stats!.MaxHeroes);
         World.Tap(place);
         Settle();

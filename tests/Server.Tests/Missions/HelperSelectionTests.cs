@@ -45,6 +45,22 @@ public sealed class HelperSelectionTests : ScreenTest
         Assert.False(Shows("LOOT"));
     }
 
+    [Fact]
+    public void A_slow_double_click_on_an_ally_does_not_start_the_battle()
+    {
+        Open(new BattlePreparationSceneModel(Mission));
+        var place = World.Pointer.PlaceOf(Driver.Below<Label>().Single(static label => label.Text == "BATTLE").Object);
+        SceneManager.Instance.PopScene();
+        // With many friends, one of them is at the same place.
+        Me.Friends = new(Game.Server.Query(static state => state.Bots.Take(9).Select(static bot => KeyValuePair.Create(bot.Id, bot.Card!.Clone())).ToList()));
+        Open(new HelperSelectionModel(Mission));
+        World.Tap(place);
+        Driver.Pass(0.55);
+        World.Tap(place);
+        Settle();
+        Assert.Equal(Scene.BattlePreparation, Current);
+    }
+
     /// <summary>The news comes with the list of strangers, when the assets of the screen are chosen already.</summary>
     [Fact]
     public void Who_loses_the_guild_meanwhile_can_still_choose_an_ally()

@@ -134,7 +134,11 @@ public class DarkenButton : AbstractInteractiveItemHandler
     }
 
     protected override bool HandlesLongPress => _longClickCallback is not null;
-    protected override void OnClick(PointerEvent data) => HandleOnClick(trackAnalytics: true);
+
+    protected override void OnClick(PointerEvent data)
+    {
+        if (!World.Service<DoubleClicks>().IsForPreviousScreen(this, data.PressPosition)) HandleOnClick(trackAnalytics: true);
+    }
 
     protected override void OnLongPress()
     {
