@@ -82,7 +82,7 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
                 // The way back from the selection leads to the defenders.
                 details.RemoveFromStack = true;
                 // The player's profile also leads to the defenders, so they may have changed since the page was opened.
-                var position = DefenderLists.OfPlayer().Heroes.IndexOf(hero.HeroId);
+                var position = DefenderLists.SlotOf(hero.HeroId, DefenderLists.OfPlayer().Heroes);
                 SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(position));
             },
         };

@@ -133,7 +133,7 @@ public sealed partial class RelicDetailsSceneController
     private void OnDefenseSwapPressed(Profile.Relic relic)
     {
         // The player may have turned to another relic than the one that was opened.
-        var position = DefenderLists.OfPlayer().Relics.IndexOf(relic.RelicId);
+        var position = DefenderLists.SlotOf(relic.RelicId, DefenderLists.OfPlayer().Relics);
         var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(position);
         selection.RelicSelectedCallback = _ => Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);

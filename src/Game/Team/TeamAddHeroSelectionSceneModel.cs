@@ -41,9 +41,8 @@ public sealed class TeamAddHeroSelectionSceneModel(CardSelection selection) : Sc
     public static TeamAddHeroSelectionSceneModel ModelForHeroAwakening(Profile.Hero hero, IEnumerable<string> heroIds) =>
         new(new AwakeningSelection(hero, heroIds));
 
-    /// <summary>Selects for the first slot if the position is negative, since a new release may just have removed the defender.</summary>
     public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamHeroEquip(int heroTeamPosition) =>
-        new(new DefenderSelection { Position = Math.Max(0, heroTeamPosition) });
+        new(new DefenderSelection { Position = heroTeamPosition });
 
     public static TeamAddHeroSelectionSceneModel ModelForFeaturedHeroEquip(int position) => new(new FeaturedHeroSelection { Position = position });
 
@@ -54,9 +53,8 @@ public sealed class TeamAddHeroSelectionSceneModel(CardSelection selection) : Sc
             ? new TeamRelicSelection { TeamGroupIndex = teamGroupIndex, TeamIndex = teamIndex, Position = teamPosition, Activity = activity }
             : new GambitSelection { TeamGroupIndex = teamGroupIndex, TeamIndex = teamIndex, Position = teamPosition, Activity = activity });
 
-    /// <inheritdoc cref="ModelForDefenseTeamHeroEquip"/>
     public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamRelicEquip(int relicTeamPosition) =>
-        new(new DefenderRelicSelection { Position = Math.Max(0, relicTeamPosition) });
+        new(new DefenderRelicSelection { Position = relicTeamPosition });
 
     /// <param name="scrollAtPosition">Null for a free place.</param>
     public static TeamAddHeroSelectionSceneModel ModelForTeamScrollEquip(Scroll? scrollAtPosition, ScrollEquipUtil scrollUtil) =>

@@ -103,17 +103,17 @@ public sealed class DefenderSlotsTests : ScreenTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Swap_fills_the_first_slot_if_the_defender_has_just_left(bool isHero)
+    public void Swap_fills_a_free_slot_if_the_defender_has_just_left(bool isHero)
     {
         var (relics, heroes) = (GrantRelics(), Me.Heroes!.Keys.ToList());
-        Game.Send(new GuildWarSetTeamRequest(heroes[..1], relics[..1]));
+        Game.Send(new GuildWarSetTeamRequest(heroes[..2], relics[..2]));
         SceneManager.Instance.Reopen();
         Settle();
         Tap(isHero ? Screen.Heroes[0].Object : Screen.Relics[0].Object);
-        Game.Send(new GuildWarSetTeamRequest([], []));
+        Game.Send(new GuildWarSetTeamRequest(heroes[1..2], relics[1..2]));
         Press("SWAP");
-        Tap(isHero ? CardOfHero(heroes[1]) : CardOf(relics[1]));
-        Assert.Equal([isHero ? heroes[1] : relics[1]], isHero ? Heroes : Relics);
+        Tap(isHero ? CardOfHero(heroes[2]) : CardOf(relics[2]));
+        Assert.Equal(isHero ? heroes[1..3] : relics[1..3], isHero ? Heroes : Relics);
     }
 
     /// <summary>Grants three relics for defenders, equips two of them, and opens the screen.</summary>

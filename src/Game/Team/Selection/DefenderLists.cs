@@ -15,6 +15,10 @@ public sealed record DefenderLists(List<string> Heroes, List<string> Relics)
             [.. defenders?.AsProfileRelicList.Select(static relic => relic?.RelicId ?? ProfileConstants.EmptyString) ?? []]);
     }
 
+    /// <summary>Returns the slot of an item in one of the lists, or the first free one if a new release has just removed the item.</summary>
+    public static int SlotOf(string id, List<string> slots) =>
+        slots.IndexOf(id) is >= 0 and var slot ? slot : slots.Count(static other => other != ProfileConstants.EmptyString);
+
     /// <summary>Sends the lists. The screen ignores touches until the server has confirmed them.</summary>
     /// <param name="text">Shown with the spinner.</param>
     public IEnumerator Save(string text = "")
