@@ -28,12 +28,12 @@ public sealed class GuildWarEnemySkillView : Component
         var skills = enemy.IntelUiSkills;
         Portrait.Show(hero.HeroAsset);
         Look.Opacity = isKilled ? KilledOpacity : 1;
-        HeroName.Text = $"{hero.ConfigHero.Display}";
+        HeroName.Text = $"{hero.Display}";
         SkillDescription.Text = string.Join(" ", enemy.Skills.Where(static skill => !skill.SkillDesc.HideInUi).Select(static skill => skill.Description));
         Counters.Active = team is not null && skills.Count > 0;
         var names = skills.Count == 0 || team is null
             ? []
-            : skills[0].FilterHeroesWithCounters(team).Select(static hero => $"{hero.ConfigHero.Display}").Distinct().ToList();
+            : skills[0].FilterHeroesWithCounters(team).Select(static hero => $"{hero.Display}").Distinct().ToList();
         CounterText.Text = string.Join(" · ", names);
         CounterTitle.Active = CounterText.Object.Active = Checkmark.Active = names.Count > 0;
         EmptyCounterText.Active = ErrorX.Active = names.Count == 0;

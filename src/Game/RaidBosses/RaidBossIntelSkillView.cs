@@ -20,7 +20,7 @@ public sealed class RaidBossIntelSkillView : Component
     {
         SkillImage.Setup(ConfigManager.Data.Assets.GetValueOrDefault(skill.IconAssetId));
         (SkillName.Text, SkillDescription.Text) = (skill.GetFormattedDisplay(-1), skill.GetFormattedDescription(1));
-        var counters = skill.FilterHeroesWithCounters(heroes).Select(static hero => $"{hero.ConfigHero.Display}")
+        var counters = skill.FilterHeroesWithCounters(heroes).Select(static hero => $"{hero.Display}")
             .Concat(skill.FilterRelicsWithCounters(relics).Select(static relic => $"{relic.ConfigRelic.Display}")).Distinct().ToList();
         CounterText.Text = string.Join(" · ", counters);
         Checkmark.Active = CounterText.Object.Active = counters.Count > 0;

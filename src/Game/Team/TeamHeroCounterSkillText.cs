@@ -22,8 +22,7 @@ public sealed class TeamHeroCounterSkillText : Component, IStaticLocalizer
     public void Setup(Profile.Hero enemyHero, List<Profile.Relic> enemyRelics, List<Profile.Hero> ourHeroes, Color scrimColor)
     {
         _format ??= Text.Text.Replace(Placeholder, "{0", StringComparison.Ordinal);
-        var names = CountersOf(enemyHero, enemyRelics, ourHeroes).DistinctBy(static hero => hero.ConfigHeroId)
-            .Select(static hero => $"{hero.ConfigHero.Display}").ToList();
+        var names = CountersOf(enemyHero, enemyRelics, ourHeroes).Select(static hero => $"{hero.Display}").Distinct().ToList();
         Text.Color = scrimColor;
         try
         {

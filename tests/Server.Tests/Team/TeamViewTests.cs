@@ -31,8 +31,9 @@ public sealed class TeamViewTests : ScreenTest
         Assert.Equal((true, false, true), (view.Checkmark!.Active, view.EmptyCounterText!.Active, view.KilledStatus!.Active));
 
         var another = skill.FilterHeroesWithCounters(heroes)[^1];
+        another.Skin = "r2_fire_warden_frost";
         view.Setup(other, [], [helper, another], isKilled: false);
-        Assert.Equal($"{helper.ConfigHero.Display} · {another.ConfigHero.Display}", view.CounterText.Text.Text);
+        Assert.Equal($"{helper.ConfigHero.Display} · Frost Wick", view.CounterText.Text.Text);
 
         view.Setup(other, [], [other], isKilled: false);
         Assert.Equal((false, true, false), (view.CounterText.Object.Active, view.ErrorX!.Active, view.KilledStatus.Active));
