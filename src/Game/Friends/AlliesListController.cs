@@ -93,7 +93,9 @@ public sealed class AlliesListController : Component, IStaticLocalizer
     private void SetupCard(SceneObject item, SocialBasicInfo friend)
     {
         var card = item.Need<AlliesListHeroCard>();
-        card.Setup(friend, AllyMissionManager.Instance.AllyMissionIdWithAllyGamerId(friend.GamerId) is null ? "" : $"{FRIEND_MANAGEMENT_ON_MISSION}");
+        var missions = AllyMissionManager.Instance;
+        var isAway = missions.AllyMissionIdWithAllyGamerId(friend.GamerId) is { } mission && !missions.IsAllyMissionCompleted(mission);
+        card.Setup(friend, isAway ? $"{FRIEND_MANAGEMENT_ON_MISSION}" : "");
         card.Button.Setup(_ => OnFriendTapped(friend));
         card.RemoveButton.Setup(_ => OnRemoveTapped(friend));
         card.ShowRemoveButton(_model.EditMode, immediate: true);

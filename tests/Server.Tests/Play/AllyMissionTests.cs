@@ -119,6 +119,18 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.Equal(Scene.AllyMissionPrep, SceneManager.Instance.CurrentScene);
     }
 
+    [Fact]
+    public void The_list_of_friends_only_shows_those_as_away_who_are_still_on_a_mission()
+    {
+        Game.Send(new StartAllyMissionRequest(Mission, Friend));
+        Open(NavigationUtil.Need("FriendManagement"));
+        Assert.True(Shows("ON MISSION"));
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
+        Game.SyncClock();
+        LookAway();
+        Assert.False(Shows("ON MISSION"));
+    }
+
     [Theory]
     [InlineData(Mission, 45, true, false)]
     [InlineData(Mission, 45, false, true)]
