@@ -116,7 +116,7 @@ public sealed partial class HeroDetailsController
         ShowSkinButtons(hero);
         PowerUpHighlight.Active =
             TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.fusion_1_upgrade, Config_TutorialConstants.herodetails_2_highlight)
-            && !PowerUpButton.Disabled;
+            && !PowerUpButton.Disabled && !LeaderLesson.IsActive;
         ReasonText.Object.Active = false;
         if (Model.IsButtonLayoutSet(Sell)) ShowSell(hero);
         if (Model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);

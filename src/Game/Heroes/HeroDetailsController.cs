@@ -115,8 +115,8 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>After the power-up of the tutorial, the back button is highlighted.</summary>
     public override IEnumerator SetupTutorial()
     {
-        // The lesson about cordials waits for a hero who can take them.
-        if (!PowerUpButton.Object.Active || PowerUpButton.Disabled)
+        // The lesson about cordials waits for a hero who can take them, and for the end of the one about leaders, which points at SWAP.
+        if (!PowerUpButton.Object.Active || PowerUpButton.Disabled || LeaderLesson.IsActive)
             TutorialManager.Instance.KillTutorialStates(Config_TutorialConstants.herodetails_2_highlight);
         yield return base.SetupTutorial();
         if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/button");

@@ -9,8 +9,8 @@ public static class LeaderLesson
     public static bool IsActive => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_2_leader);
 
     /// <summary>Whether the team has the leader that the lesson asks for.</summary>
-    public static bool IsFulfilledBy(Profile.Team team) => ProfileManager.Player!.Heroes!.GetValueOrDefault(team.HeroIds.FirstOrDefault() ?? "") is { } leader
-        && leader.ConfigHero.RarityId >= ConfigManager.Data.TutorialOverrides.TutorialLeaderSelectRarity;
+    public static bool IsFulfilledBy(Profile.Team team) =>
+        ProfileManager.Player!.Heroes!.GetValueOrDefault(team.HeroIds.FirstOrDefault() ?? "") is { } leader && IsStrong(leader);
 
     /// <summary>Shows an arrow at the back button. The caller destroys it with the screen, since the bar remains.</summary>
     public static SceneObject PointBack(NavigationBar bar)
@@ -24,8 +24,8 @@ public static class LeaderLesson
     /// <summary>Frames the card of a hero who is strong enough, for as long as the player can choose it as the leader.</summary>
     public static void Frame(ItemCard card, Profile.Hero hero, bool canLead)
     {
-        if (!IsActive) return;
-        var isCandidate = canLead && hero.ConfigHero.RarityId == ConfigManager.Data.TutorialOverrides.TutorialLeaderSelectRarity;
-        card.ShowOverlay("leader", "lessons/choice", isCandidate);
+        if (IsActive) card.ShowOverlay("leader", "lessons/choice", canLead && IsStrong(hero));
     }
+
+    private static bool IsStrong(Profile.Hero hero) => hero.ConfigHero.RarityId >= ConfigManager.Data.TutorialOverrides.TutorialLeaderSelectRarity;
 }

@@ -152,6 +152,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     /// <param name="change">Returns whether the team has changed. Otherwise only the selection has.</param>
     private void Change(Func<bool> change)
     {
+        var leader = Team.HeroIds.FirstOrDefault();
         var exchange = new CardExchange(Model!, TeamView.CurrentHeroes.Live()?.ShownSlots ?? [], Cards, TeamView.Object);
         if (!change())
         {
@@ -160,7 +161,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         }
         TeamView.ReloadPage();
         exchange.Play();
-        if (LeaderLesson.IsActive && !_backHighlight.IsAlive() && LeaderLesson.IsFulfilledBy(Team)) _backHighlight = LeaderLesson.PointBack(NavigationBar);
+        if (LeaderLesson.IsActive && !_backHighlight.IsAlive() && Team.HeroIds.FirstOrDefault() != leader && LeaderLesson.IsFulfilledBy(Team))
+            _backHighlight = LeaderLesson.PointBack(NavigationBar);
     }
 
     private void ShowSelection()

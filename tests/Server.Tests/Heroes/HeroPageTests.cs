@@ -58,6 +58,18 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal((5, 1), (Me.Heroes!.Count, Me.Heroes[Leader].AwakeningLevel));
     }
 
+    /// <summary>Otherwise the page would point at POWER UP and SWAP at once.</summary>
+    [Fact]
+    public void The_lesson_about_cordials_waits_for_the_end_of_the_one_about_leaders()
+    {
+        const string Cordials = Config_TutorialConstants.herodetails_2_highlight;
+        Game.Change(static player => player.Profile.TutorialStates = [Config_TutorialConstants.gacha_2_leader, Cordials]);
+        OpenPage();
+        Driver.Pass(2);
+        Assert.Contains(Cordials, Me.TutorialStates!);
+        Assert.False(Driver.Below<HeroDetailsController>().Single().PowerUpHighlight.ActiveInTree);
+    }
+
     [Fact]
     public void The_hero_stays_behind_the_page_of_an_equal_copy()
     {

@@ -67,6 +67,31 @@ public sealed class TeamCardSwapTests : ScreenTest
     }
 
     [Fact]
+    public void The_lesson_about_leaders_points_back_once_there_is_a_new_leader()
+    {
+        Game.Change(static player =>
+        {
+            player.Grant(new Profile.Reward("r2_light_zealot", Config.LootItemType.Hero, 0));
+            player.Profile.TutorialStates = [Config.Config_TutorialConstants.gacha_2_leader];
+        });
+        Open(new TeamCardSwapModel());
+        Exchange(1, SlotAt(2));
+        Assert.Empty(Driver.Below<Glide>());
+        Exchange(0, Driver.Below<HeroCard>().Last(static card => card.LastConfiguredHero?.ConfigHeroId == "r2_light_zealot").Object);
+        Assert.Single(Driver.Below<Glide>());
+
+        SceneObject SlotAt(int slot) => Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.SlotAt(slot).Object;
+
+        void Exchange(int slot, SceneObject other)
+        {
+            World.Tap(SlotAt(slot));
+            Driver.Pass(0.6);
+            World.Tap(other);
+            Driver.Pass(0.6);
+        }
+    }
+
+    [Fact]
     public void Closing_the_list_of_teams_keeps_the_shown_team()
     {
         Open(new TeamCardSwapModel());

@@ -189,9 +189,10 @@ public sealed class TeamTests : ScreenTest
     public void The_lesson_about_the_leader_frames_strong_heroes_in_the_list()
     {
         int Framed() => Driver.Below<HeroCard>().Count(static card => card.Overlays!.Children.Count > 0);
+        Game.Change(static player => player.Grant(new Reward("r4_light_duellist", LootItemType.Hero, 0)));
         Me.TutorialStates = [Config_TutorialConstants.gacha_2_leader];
         Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 1, 0));
-        Assert.Equal(Me.Heroes!.Values.Count(static hero => hero.ConfigHero.RarityId == Data.TutorialOverrides.TutorialLeaderSelectRarity), Framed());
+        Assert.Equal(Me.Heroes!.Values.Count(static hero => hero.ConfigHero.RarityId >= Data.TutorialOverrides.TutorialLeaderSelectRarity), Framed());
 
         // The cards return to their pool without the frames.
         Me.TutorialStates = [];
