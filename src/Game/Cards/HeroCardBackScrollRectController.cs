@@ -40,7 +40,8 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
     private static List<Mission> MissionsWith(string configHeroId) =>
         [.. from id in ConfigManager.Data.HeroMissionIdsLookup.GetValueOrDefault(configHeroId)?.MissionIds ?? []
             let mission = ConfigManager.Data.Missions.GetValueOrDefault(id)
-            where mission is { DisplayOrder: >= 0 } && (!mission.PlayerClearedMission() || mission.FeaturedRewardIds?.Contains(configHeroId) == true)
+            where mission is { DisplayOrder: >= 0 }
+                && (!mission.PlayerClearedMission() || (!mission.NonReplayable && mission.FeaturedRewardIds?.Contains(configHeroId) == true))
             select mission];
 
     private void AddSkill(Profile.Hero hero, Skill skill, string prefix, Component source)
