@@ -15,8 +15,9 @@ internal sealed class DoubleClicks
     /// <summary>In units of a page that is 320 wide.</summary>
     private const float MaxDistance = 16;
 
-    /// <summary>The screen of the last click.</summary>
-    private SceneObject? _screen;
+    /// <summary>The kind of screen that got the last click. Notices that follow each other can be closed as quickly as they open.</summary>
+    private string? _screen;
+
     private Vector2 _place;
     private double _time = double.NegativeInfinity;
 
@@ -24,7 +25,7 @@ internal sealed class DoubleClicks
     /// <param name="place">In pixels.</param>
     public bool IsForPreviousScreen(Component button, Vector2 place)
     {
-        var (world, screen) = (button.World, button.Object.Scene.Root);
+        var (world, screen) = (button.World, button.Object.Scene.Name);
         var isSecond = world.Clock.RealTime - _time < MaxSeconds && Vector2.Distance(place, _place) < MaxDistance * world.Screen.Scale;
         if (isSecond && screen != _screen) return true;
         (_screen, _place, _time) = (screen, place, world.Clock.RealTime);
