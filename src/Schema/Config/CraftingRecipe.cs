@@ -31,7 +31,7 @@ public partial class CraftingRecipe : IConfigSetupKey
             foreach (var other in AlternativesOf(id)) meanings[other] = id;
         }
 
-        var stock = new Stock(player);
+        var stock = new Stock(player, data);
         Copies? heroes = null, relics = null;
         var seeksPrimary = true;
         for (var i = 0; i < IngredientIds.Count; i++)
@@ -67,7 +67,7 @@ public partial class CraftingRecipe : IConfigSetupKey
     }
 
     /// <summary>The stackable items that are left for the following ingredients. Each item counts once.</summary>
-    private sealed class Stock(Player player)
+    private sealed class Stock(Player player, Data data)
     {
         private readonly Dictionary<(LootItemType Type, string Id), long> _taken = [];
 
@@ -85,7 +85,7 @@ public partial class CraftingRecipe : IConfigSetupKey
 
         private long Left(LootItemType type, string id) => type switch
         {
-            LootItemType.Currency => player.Currencies?.GetValueOrDefault(id)?.Amount ?? 0,
+            LootItemType.Currency => player.GetCurrency(id, data)?.Amount ?? 0,
             LootItemType.Catalyst => player.Catalysts?.GetValueOrDefault(id) ?? 0,
             LootItemType.Gift => player.Gifts?.GetValueOrDefault(id) ?? 0,
             LootItemType.Scroll => player.Scrolls?.GetValueOrDefault(id) ?? 0,

@@ -41,5 +41,5 @@ public partial class RaidBoss
         : _data!.Context.Player?.GuildInfo?.GuildLeaderboards?.GetValueOrDefault(board.LeaderboardId)?.YourGuildScore ?? 0;
 
     private long AmountOf(string? currencyId) =>
-        string.IsNullOrEmpty(currencyId) ? 0 : _data!.Context.Player?.Currencies?.GetValueOrDefault(currencyId)?.Amount ?? 0;
+        string.IsNullOrEmpty(currencyId) ? 0 : _data!.Context.Player?.GetCurrency(currencyId)?.Amount ?? 0;
 }

@@ -99,9 +99,11 @@ public partial class Player
     // --- Balances
 
     /// <summary>Returns the balance. Some currencies are global or belong to the guild.</summary>
-    public Currency? GetCurrency(string currencyId)
+    public Currency? GetCurrency(string currencyId) => GetCurrency(currencyId, Data);
+
+    internal Currency? GetCurrency(string currencyId, Data data)
     {
-        if (!Data.Currencies.TryGetValue(currencyId, out var currency)) return null;
+        if (!data.Currencies.TryGetValue(currencyId, out var currency)) return null;
         var balances = currency.IsGlobal ? GlobalCurrencies : currency.IsGuild && InGuild ? GuildInfo!.Currencies : Currencies;
         return balances?.GetValueOrDefault(currencyId);
     }

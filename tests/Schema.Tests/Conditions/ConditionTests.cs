@@ -23,6 +23,7 @@ public sealed class ConditionTests
         var player = _game.Me;
         player.Stats = new(level: 14, 0, 0, 0, 0, 0, 0, vipLevel: 4);
         player.Catalysts = new() { ["dust"] = 5 };
+        _game.Data.Currencies["gold"] = new() { CurrencyId = "gold" };
         player.Currencies = new() { ["gold"] = new("gold", 0, 5, 0) };
         player.Heroes = [];
         player.HeroHistories = new() { ["seen"] = HeroHistory.Defeated, ["had"] = HeroHistory.Owned };

@@ -23,6 +23,20 @@ public sealed class CraftTests
         Assert.Equal((1, 1), (Of("glue_pot"), Of("thread_gold")));
     }
 
+    [Fact]
+    public void A_craft_can_cost_a_currency_that_all_players_share()
+    {
+        using var game = TestGame.Start();
+        game.Server.Change(static state =>
+        {
+            state.Config.Currencies["snow"] = new() { CurrencyId = "snow", IsGlobal = true, StartingValue = 5, MaxValue = 100 };
+            var recipe = state.Config.CraftingRecipes["make_thread_gold"];
+            (recipe.IngredientTypes, recipe.IngredientIds, recipe.IngredientAmounts) = ([LootItemType.Currency], ["snow"], [5]);
+        });
+        game.Send(new ForgeCraftRequest("make_thread_gold"));
+        Assert.Equal((0, 1), (Me.GlobalCurrencies!["snow"].Amount, Of("thread_gold")));
+    }
+
     [Theory]
     [InlineData("no_recipe")]
     [InlineData("unheard_of")]

@@ -7,7 +7,7 @@ public sealed class CurrencyRechargeProvider(string currencyId) : IPercentagePro
     {
         get
         {
-            if (ProfileManager.Player?.Currencies?.GetValueOrDefault(currencyId) is not { } currency) return 0;
+            if (ProfileManager.Player?.GetCurrency(currencyId) is not { } currency) return 0;
             if (currency.RechargeRate < 1) return currency.Amount >= 1 ? 1 : 0;
             return currency.GetPercentProgressToNextRecharge(currency.Max);
         }
