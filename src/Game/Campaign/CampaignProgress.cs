@@ -47,7 +47,7 @@ internal static class CampaignProgress
             .SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds).Select(static id => Data.Missions[id])
             .FirstOrDefault(static mission => !mission.PlayerMasteredMission() && !mission.IsOverFor(ProfileManager.Player!));
 
-    /// <summary>Whether nothing is left to do: the story is over, and no star is missing.</summary>
+    /// <summary>Whether nothing is left to do: the story is over, and no further star can be won.</summary>
     public static bool IsMastered => HasSeenEnd && NextStar is null;
 
     private static bool HasSeenEnd =>
