@@ -161,8 +161,10 @@ public sealed partial class GuildWarMatchDetails(string guildWarMatchId, GuildWa
         var list = new GuildChatList(ChatMessages);
         List<GuildWarChatMessage> received = [.. response.ChatMessages ?? [], .. response.ChatMessagesIncremental ?? []];
         if (received.Count == 0) return;
-        UnseenChatCount += list.UpdateMessages(received.ConvertAll(static message => message.ChatMessage))
-            .Count(static message => message.Member is { } sender && sender.GamerId != Me);
+        var messages = received.ConvertAll(static message => message.ChatMessage);
+        UnseenChatCount += list.UpdateMessages(messages).Count(static message => message.Member is { } sender && sender.GamerId != Me);
+        // The whole chat replaces the one of an earlier visit, since the player may have changed the language.
+        if (response.ChatMessages is not null) list = new(messages);
         list.Shorten(Data.GuildSettings.MaxChatDisplayHistory);
         ChatMessages = list.ToList();
     }

@@ -650,6 +650,27 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         }
     }
 
+    [Fact]
+    public void The_chat_of_a_match_is_in_the_new_language_after_the_player_has_changed_it()
+    {
+        new GuildWarFeature().SignedIn();
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        var match = Me.GuildWars![War].CurrentMatch!;
+        Game.Server.Change(state => state.FindShared<SharedGuildWar>(match.MatchId)!.Chat.Add(
+            new(state.Time, state.FindCard(state.Bots.First().Id)!, "line") { Text = state.Config.GuildSettings.JoinApplicationDefault }));
+        Assert.Equal("I am on time, I know my lines, and I bring biscuits.", LastLine());
+        LocalizationManager.ActiveLanguage = "German";
+        Assert.Equal("Ich bin pünktlich, kann meinen Text und bringe Kekse mit.", LastLine());
+
+        string LastLine()
+        {
+            Open(new MainMenuSceneModel());
+            var list = GuildWarPlayerListModel.GoToCurrentMatch(match);
+            Open(list);
+            return list.MatchDetails.ChatMessages[^1].Message;
+        }
+    }
+
     /// <summary>Lets a guild mate write into the chat of the match.</summary>
     private void Write(GuildWarMatchDetails match, int lines) => Game.Server.Change(state =>
     {
