@@ -71,7 +71,7 @@ public sealed partial class GuildWarMatchDetails(string guildWarMatchId, GuildWa
         if (response.OurPlayers is not null || response.TheirPlayers is not null) UpdateRevision();
     }
 
-    /// <summary>Begins with the chat as it was on an earlier visit.</summary>
+    /// <summary>Takes over the messages of an earlier visit, so that only later ones count as new.</summary>
     public void ContinueChat(GuildWarMatchDetails earlier) => (ChatMessages, UnseenChatCount) = (earlier.ChatMessages, earlier.UnseenChatCount);
 
     public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) =>

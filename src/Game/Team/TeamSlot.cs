@@ -26,7 +26,7 @@ public sealed class TeamSlot : Component
     /// <summary>Shows when a locked slot unlocks.</summary>
     [Set] public Label? LockedText { get; init; }
 
-    /// <summary>Name the kind of item that the slot is for.</summary>
+    /// <summary>The labels with the kind of item that the slot is for.</summary>
     [Set] public List<Label> KindTexts { get; init; } = [];
 
     /// <summary>Marks the selected slot.</summary>

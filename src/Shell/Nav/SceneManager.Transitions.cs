@@ -363,7 +363,7 @@ public sealed partial class SceneManager
         _pendingSceneRecords.Enqueue(new(rootRecord, Transition.InRight));
         ProcessingPendingSceneRecords = true;
         AnimatingInSceneController = AnimatingOutSceneController = false;
-        // A screen that was closing had lifted them.
+        // If a screen was closing, background and bars are still above the next one.
         ChromeManager.Instance.Chrome.Live()?.DropBackgroundCamera();
         RemoveCurrent();
         _navigationStack = [rootRecord];
