@@ -214,7 +214,7 @@ internal sealed partial class AttackPlan
         {
             if (effect.Type != SkillEffectType.FlyOff) continue;
             if (!string.IsNullOrEmpty(effect.FlyoffId)) attack.FlyoffStyle = effect.FlyoffId;
-            else if (!string.IsNullOrEmpty(effect.Event)) (attack.FlyoffStyle, attack.Flyoff) = (GamerAttackData.OldFlyoff, effect.Event);
+            else attack.Flyoff = string.IsNullOrEmpty(effect.Event) ? skill.Description : effect.Event;
         }
     }
 }

@@ -68,7 +68,6 @@ internal sealed partial class SkillActions
             BuffMultiplier = attack.Exact ? 1 : Math.Max(0, enemy.Resistance),
             Source = attack.Skill,
             Flyoff = attack.Flyoff,
-            FlyoffStyle = attack.Flyoff is null ? null : GamerAttackData.OldFlyoff,
             AttackPointsPoW = attack.EffectSnapshot,
             AttackCoefficient = attack.Type == BattleController.SkillAttackType.Health ? enemy.CurrentHealthPoints : attack.EffectCoefficient,
         };
@@ -95,6 +94,8 @@ internal sealed partial class SkillActions
             }
         }
         hit.FlyoffPoints = hit.AttackPoints;
+        // The text of the skill would hide why a hit does no damage.
+        if (hit is { Flyoff: not null, AttackPoints: > 0 }) hit.FlyoffStyle = GamerAttackData.OldFlyoff;
         return hit;
     }
 

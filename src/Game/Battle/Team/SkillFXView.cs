@@ -84,14 +84,12 @@ public sealed class SkillFXView : Component
     {
         var data = ConfigManager.Data;
         var affinity = data.Affinities.GetValueOrDefault(attack.Affinity);
-        // The text of a skill would hide why a hit does no damage.
-        var style = attack.FlyoffStyle == GamerAttackData.OldFlyoff && (attack.IsEvaded || attack.IsDefended) ? null : attack.FlyoffStyle;
         var format = data.GetFlyoffFormat(
-            style ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity,
+            attack.FlyoffStyle ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity,
             attack is { Enemy: { } enemy, IgnoresAffinities: false } ? enemy.AffinityId : AffinityID.Any,
             attack.IsBlocked, attack.IsEvaded, attack.IsDefended)!;
         machine.SetMachineVar("flyoffFormat", format.FlyoffFormatId);
-        machine.SetMachineVar("particleText", TextOf(attack, format, hasOwnText: style == GamerAttackData.OldFlyoff));
+        machine.SetMachineVar("particleText", TextOf(attack, format));
         machine.SetMachineVar("intensity", attack.AffinityAttackMultiplier);
         machine.SetMachineVar("damage", attack.FlyoffPoints);
         machine.SetMachineVar("critical", attack.IsCritical);
@@ -103,11 +101,11 @@ public sealed class SkillFXView : Component
         if (affinity is not null) machine.SetMachineVar("color", attack.Affinity.GetTextColor());
     }
 
-    private static string TextOf(GamerAttackData attack, FlyoffFormat format, bool hasOwnText)
+    private static string TextOf(GamerAttackData attack, FlyoffFormat format)
     {
         if (attack.FlyoffPoints == 0 && format.FlyoffFormatId == FlyoffFormat.DefaultKey) return "";
         var skill = attack is { IsSkill: true, Source: { } source } ? source.Display : "";
-        var text = hasOwnText
+        var text = attack.FlyoffStyle == GamerAttackData.OldFlyoff
             ? WordedText.Fill(NamedFormat.Number(attack.Flyoff ?? "", "damage", "heroaffinity", "skill"), otherwise: "{0:N0}",
                 attack.FlyoffPoints, attack.Affinity.GetDisplay(), skill)
             : format.Format(attack.FlyoffPoints, attack.Affinity, skill);

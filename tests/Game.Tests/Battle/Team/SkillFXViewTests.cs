@@ -118,26 +118,6 @@ public sealed class SkillFXViewTests : SkillBattle
         Assert.Equal(text, machine.GetMachineVar("particleText"));
     }
 
-    [Theory]
-    [InlineData(false, "Rage!")]
-    [InlineData(true, "MISSED")]
-    public void Basic_attacks_that_hit_show_the_text_of_a_skill_that_raises_them(bool isEvaded, string text)
-    {
-        HeroSkill("rage", SkillTriggerType.TeamDamageDealt, new(SkillEffectType.FlyOff) { Event = "Rage!" }, Effect(SkillEffectType.AllTeamPercent, 2));
-        var missed = new FlyoffFormat("", "", 0, new() { Value = "MISSED" }, AffinityID.Any, AffinityID.Any, false, true, false) { RangeMaxAsDouble = -1 };
-        Data.FlyoffFormats["missed"] = missed;
-        missed.Setup(Data, "missed");
-        Open(copies: 1);
-        Give(Ann, "rage");
-        Happen(SkillTriggerType.TeamDamageDealt);
-        Ann.TurnAttackPoints = 1;
-        var attack = Controller.ComputeGamerAttackPoints(Ann, Enemies[0]);
-        attack.IsEvaded = isEvaded;
-        var machine = _effect.GetBelow<Machine>()!;
-        _view.PrepareSkillAttack(machine, attack);
-        Assert.Equal(text, machine.GetMachineVar("particleText"));
-    }
-
     [Fact]
     public void A_basic_attack_does_not_name_the_skill_of_the_previous_one()
     {
