@@ -57,7 +57,7 @@ public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInf
             : player.HasLostDefenders ? $"{GUILD_WAR_PLAYER_DEFEATED}" : !isOurGuild ? ""
             : GUILD_WAR_PLAYER_ATTACKS_LEFT.Format(player.RemainingAttacks);
         Status.Color = attacker is not null ? AttackColor : CalmColor;
-        Look.Opacity = player.HasLostDefenders ? 0.6f : 1;
+        Look.Opacity = player.IsListedAsKilled(isOurGuild) ? 0.6f : 1;
         foreach (var (place, face) in Heroes.Index())
         {
             var (hero, isKilled) = player.GetDefender(place);

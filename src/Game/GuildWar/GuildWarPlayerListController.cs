@@ -27,7 +27,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         GUILDWAR_PLAYERLIST_NO_CHAT = LocalizedString.Create("GUILDWAR_PLAYERLIST_NO_CHAT", "Plan your attack together");
 
     private readonly Dictionary<string, GuildWarPlayerInfoView> _rows = [];
-    private readonly Dictionary<string, (int Killed, int Cleared, int Attacks, string? Attacker)> _shown = [];
+    private readonly Dictionary<string, (int Killed, int Cleared, int Attacks, string? Attacker, string Name, GuildMemberType? Rank)> _shown = [];
     private int _revision, _unseenChat = -1;
     private bool _isSetup, _wasEnded;
     private DateTime _chatShownAt;
@@ -138,12 +138,11 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         (_revision, _wasEnded) = (Match.RevisionHash, Match.IsEnded());
         if (ShowsOpponents) GuildStats.Setup(Match, AssetLoader, []);
         var leaderType = ConfigManager.Data.GuildSettings.GuildLeaderType;
+        var isOurGuild = Side == GuildWarMatch.Side.Ours;
         var players = Match.GetPlayerList(Side)
-            .OrderByDescending(player => !player.IsDefeated && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
+            .OrderByDescending(player => !player.IsListedAsKilled(isOurGuild) && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
             .ThenByDescending(static player => player.DefenseTeamPower)
-            .ThenBy(static player => player.SocialBasicInfo.GuildBasicInfo?.JoinTime)
-            // Members without defenders can still attack.
-            .ToLookup(player => Side == GuildWarMatch.Side.Ours ? player.HasLostDefenders : player.IsDefeated);
+            .ThenBy(static player => player.SocialBasicInfo.GuildBasicInfo?.JoinTime).ToLookup(player => player.IsListedAsKilled(isOurGuild));
         var (alive, killed) = (players[false].ToList(), players[true].ToList());
         var hasLeader = alive.Count > 1 && alive[0].SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType;
         var free = Match.GetNumFreeKillsFromTheirSide(Side);
@@ -171,8 +170,9 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     /// <summary>Returns the row of a player, and updates it if the player has changed.</summary>
     private SceneObject RowOf(GuildWarPlayerInfo player)
     {
-        var (id, state) =
-            (player.SocialBasicInfo.GamerId, (player.GetKilledCount(), player.WavesCleared, player.RemainingAttacks, player.Attacker?.GamerId));
+        var card = player.SocialBasicInfo;
+        var (id, state) = (card.GamerId, (player.GetKilledCount(), player.WavesCleared, player.RemainingAttacks, player.Attacker?.GamerId, card.Display,
+            card.GuildBasicInfo?.MemberType));
         if (!_rows.TryGetValue(id, out var row)) _rows[id] = row = List.Make(RowTemplate).Need<GuildWarPlayerInfoView>();
         else if (_shown[id] == state) return row.Object;
         _shown[id] = state;

@@ -73,18 +73,39 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     [Fact]
     public void Members_who_have_joined_without_defenders_are_listed_with_their_attacks_and_not_as_killed()
     {
+        new GuildWarFeature().SignedIn();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
-        Game.Change(static player =>
+        var opponent = "";
+        Game.Change(player =>
         {
-            var own = player.Game.FindShared<SharedGuildWar>(player.Profile.GuildWars![War].CurrentMatch!.MatchId)!.SideOf(player.Id)!.Find(player.Id)!;
-            (own.Heroes, own.HeroesKilled) = ([], []);
+            var match = MatchOf(player);
+            var enemy = match.OpponentsOf(player.Id).Players[0];
+            opponent = enemy.SocialBasicInfo.Display;
+            foreach (var joined in new[] { match.SideOf(player.Id)!.Find(player.Id)!, enemy }) (joined.Heroes, joined.HeroesKilled) = ([], []);
         });
         Press("BATTLE NOW!");
+        // Opponents find nobody to attack there.
+        Assert.Equal((0.6f, true), (RowOf(opponent).Look.Opacity, Shows("KILLED")));
         var opponents = (GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!;
         Open(new GuildWarPlayerListModel(opponents.MatchDetails, GuildWarMatch.Side.Ours, isShowingCurrentMatch: true) { ScrollUtil = opponents.ScrollUtil });
-        var own = Driver.Below<GuildWarPlayerInfoView>().Single(static row =>
-            row.Object.GetAllBelow<Label>().Exists(static label => label.Text == Me.BasicInfo!.Display));
-        Assert.Equal(("3 attacks left", false), (own.Status.Text, Shows("KILLED")));
+        var own = RowOf(Me.BasicInfo!.Display);
+        Assert.Equal(("3 attacks left", 1, false), (own.Status.Text, own.Look.Opacity, Shows("KILLED")));
+
+        // If they become the leader, the open list shows them at the top with that rank.
+        Game.Change(static player =>
+        {
+            var (game, guild, settings) = (player.Game, player.FindGuild()!, player.Game.Config.GuildSettings);
+            guild.SetType(guild.Members.First(member => member.Value.MemberType == settings.GuildLeaderType).Key, settings.GuildCoLeaderType, game);
+            guild.SetType(player.Id, settings.GuildLeaderType, game);
+            MatchOf(player).SideOf(player.Id)!.Players.First(mate => mate.SocialBasicInfo.GamerId != player.Id).RemainingAttacks--;
+        });
+        PollingManager.Instance.ForcePollAll();
+        Driver.Until(() => own.TypeIcon.Object.Active, "the new rank");
+        Assert.Equal(own, Driver.Below<GuildWarPlayerInfoView>().MinBy(static row => row.Object.SiblingIndex));
+
+        static SharedGuildWar MatchOf(QV.Server.Player player) => player.Game.FindShared<SharedGuildWar>(player.Profile.GuildWars![War].CurrentMatch!.MatchId)!;
+        GuildWarPlayerInfoView RowOf(string name) => Driver.Below<GuildWarPlayerInfoView>().Single(row =>
+            row.Object.GetAllBelow<Label>().Exists(label => label.Text == name));
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public partial class GuildWarPlayerInfo
     /// <summary>Whether all defenders have fallen. Players who have joined during the match have none to lose.</summary>
     public bool HasLostDefenders => IsDefeated && Heroes.Count > 0;
 
+    /// <summary>Whether the player is listed among the killed. Members without defenders can still attack, but opponents have nobody to attack there.</summary>
+    public bool IsListedAsKilled(bool isOurGuild) => isOurGuild ? HasLostDefenders : IsDefeated;
+
     public bool IsAvailableForAttack => Attacker is null && !IsDefeated;
 
     /// <summary>The power of all defenders. It is computed once.</summary>
