@@ -111,7 +111,6 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         Team.TeamShown += OnTeamShown;
         model.ScrollUtil.CleanseScrolls();
         Team.HidesScrolls = model.IsPracticeMode;
-        if (Team.HidesScrolls) CenterBattleButton();
         Team.Setup(model.SituationProvider, model.ScrollUtil, helper: null, model.Activity);
         Enemy.Active = !model.IsYourTeamIntel;
         // Alone, the own team stands below the tabs.
@@ -190,6 +189,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             Relics.Setup(enemy.Relics);
         }
         ShowFigures(isOwnTeamShown ? null : enemy);
+        if (Team.HidesScrolls || !model.ShowsTeamSelection) CenterBattleButton();
         ShowBattleButton();
         ShowSkills();
     }
@@ -234,7 +234,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         if (isShown && Intel.Active && Team.Team is { } team) TeamIntel.Setup(team, Model.ScrollUtil.Scrolls, Model.SituationProvider);
     }
 
-    /// <summary>Moves the button to the middle, for battles without scrolls beside it.</summary>
+    /// <summary>Moves the button to the middle if there are no scrolls beside it.</summary>
     private void CenterBattleButton()
     {
         var (rect, bottom) = (BattleButton.Object.Rect, new Vector2(0.5f, 0));
