@@ -91,7 +91,11 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         yield break;
     }
 
-    public override void ControllerDidAppear() => Next();
+    public override void ControllerDidAppear()
+    {
+        Model!.Dismissible = true;
+        Next();
+    }
 
     public override IEnumerator ControllerWillDisappear()
     {

@@ -22,6 +22,20 @@ public sealed class AutoDustTests : ScreenTest
         Assert.False(Me.HasPendingAutoDustToShow);
     }
 
+    /// <summary>The server pays it as soon as its modal is created.</summary>
+    [Fact]
+    public void Dust_that_waits_for_another_modal_is_shown_also_if_the_player_leaves_that_one_for_a_screen()
+    {
+        Open(new CollectionSceneModel(Me));
+        var skin = Data.Skins.Keys.First();
+        Game.Change(player => player.Grant([new(skin, LootItemType.Skin, 1), new(skin, LootItemType.Skin, 1)]));
+        ModalManager.Instance.PushModals([AlertViewModalModel.OneChoice("Good evening", "", "OK", null), new AutoDustModalModel()]);
+        Driver.Until(() => Shows("Good evening"), "the other modal");
+        NavigationUtil.CloseModals();
+        SceneManager.Instance.PushScene(new TeamManagementSceneModel());
+        Driver.Until(() => Shows("ALREADY YOURS"), "the dust");
+    }
+
     [Fact]
     public void The_first_of_many_cards_stays_in_the_middle_and_the_back_key_skips_the_rest()
     {
