@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
@@ -9,10 +10,14 @@ public sealed class GachaRevealButtons : Component
 {
     private const float SlideSeconds = 0.3f;
 
+    /// <summary>The next pack can't be bought so soon, since the player may still be tapping to see the contents of this one.</summary>
+    private const float PauseSeconds = 0.8f;
+
     private TemplateAssetView? _footer;
     private IReadOnlyList<string> _footerTemplates = [];
     private AssetLoader? _loader;
     private bool _mayBuy;
+    private Routine? _pause;
     private Vector2 _place;
 
     [Set] public required GachaBuyButton BuyButton { get; init; }
@@ -52,6 +57,7 @@ public sealed class GachaRevealButtons : Component
         (_mayBuy, Object.Active) = (mayBuy, true);
         // It tells what is left after this purchase.
         _footer.Live()?.Setup(_loader, _footerTemplates);
+        _pause = StartRoutine(Pause());
         Show();
         Rect.MoveTo(_place, SlideSeconds, Ease.Out);
     }
@@ -59,6 +65,7 @@ public sealed class GachaRevealButtons : Component
     /// <summary>They can't be pressed any more while they leave.</summary>
     public void Disappear()
     {
+        _pause?.Stop();
         foreach (var button in new[] { LightContinue, DarkContinue, BuyButton.Object.Need<DarkenButton>() }) button.Disabled = true;
         Rect.MoveTo(Away, SlideSeconds, Ease.In, then: () => Object.Active = false);
     }
@@ -69,6 +76,13 @@ public sealed class GachaRevealButtons : Component
         BuyButton.Object.Active = DarkContinue.Object.Active = canBuy;
         LightContinue.Object.Active = !canBuy;
         LightContinue.Disabled = DarkContinue.Disabled = false;
-        if (canBuy) BuyButton.Object.Need<DarkenButton>().Disabled = false;
+        if (canBuy) BuyButton.Object.Need<DarkenButton>().Disabled = _pause is not null;
+    }
+
+    private IEnumerator Pause()
+    {
+        yield return Wait.Seconds(PauseSeconds);
+        _pause = null;
+        Show();
     }
 }

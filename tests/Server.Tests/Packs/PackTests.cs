@@ -204,6 +204,26 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void Taps_that_hurry_the_contents_of_a_pack_do_not_pay_for_the_next_one()
+    {
+        Give(Gems, 150);
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        Press("50");
+        SeeAll(Driver);
+        var place = World.Pointer.PlaceOf(Driver.Below<GachaBuyButton>().Single().Object);
+        do
+        {
+            Driver.Pass(0.4);
+            World.Tap(place);
+        }
+        while (!Results.IsRevealed);
+        Driver.Pass(0.4);
+        World.Tap(place);
+        Settle();
+        Assert.Equal(100, Me.Currencies![Gems].Amount);
+    }
+
+    [Fact]
     public void Cards_that_make_room_for_the_next_pack_cannot_be_taken()
     {
         Give(Gems, 360);
