@@ -23,6 +23,21 @@ public sealed class ShelfTests : ScreenTest
     private static string Gold => "gold";
 
     [Fact]
+    public void A_slow_double_click_on_the_gems_leaves_their_shop_open()
+    {
+        Open(new MainMenuSceneModel());
+        var place = World.Pointer.PlaceOf(ChromeManager.Instance.Chrome!.GamerHudBar.GemButton.Object);
+        World.Tap(place);
+        Driver.Pass(0.5);
+        World.Tap(place);
+        Settle();
+        Assert.True(ModalManager.Instance.ModalIsActive);
+        World.Tap(place);
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void A_shelf_sells_out_steps_up_and_restocks_while_one_watches()
     {
         OpenStore("prop_room");

@@ -66,9 +66,15 @@ public sealed partial class ChromeController : Component
         bar.GetOrAdd<Group>().BlocksTouches = !aboveScrim;
     }
 
-    public void OnModalScrimPressed() => ModalManager.Instance.ModalController?.OnScrimPressedCallback();
+    public void OnModalScrimPressed()
+    {
+        if (!IsForPreviousScreen(ModalScrim)) ModalManager.Instance.ModalController?.OnScrimPressedCallback();
+    }
 
-    public void OnPopupScrimPressed() => PopupManager.Instance.PopupController?.OnScrimPressedCallback();
+    public void OnPopupScrimPressed()
+    {
+        if (!IsForPreviousScreen(PopupScrim)) PopupManager.Instance.PopupController?.OnScrimPressedCallback();
+    }
 
     /// <summary>Moves the layers above the next screen while a screen closes.</summary>
     public void LiftBackgroundCamera() => (BackgroundCanvas.Order, ChromeCanvas.Order) = (LiftedBackgroundOrder, LiftedChromeOrder);
@@ -91,6 +97,9 @@ public sealed partial class ChromeController : Component
         DropBackgroundCamera();
         ChromeManager.Instance.RegisterChromeController(this);
     }
+
+    /// <summary>Returns whether a click beside a modal or popup is the second half of the double click that opened it.</summary>
+    private bool IsForPreviousScreen(Image scrim) => World.Service<DoubleClicks>().IsForPreviousScreen(scrim.Object.Name, World.Pointer.Position);
 
     private static IEnumerator AnimateScrim(Image scrim, bool animateIn, float alpha)
     {

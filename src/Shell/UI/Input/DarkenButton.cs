@@ -137,7 +137,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
 
     protected override void OnClick(PointerEvent data)
     {
-        if (!World.Service<DoubleClicks>().IsForPreviousScreen(this, data.PressPosition)) HandleOnClick(trackAnalytics: true);
+        if (!World.Service<DoubleClicks>().IsForPreviousScreen(Object.Scene.Name, data.PressPosition)) HandleOnClick(trackAnalytics: true);
     }
 
     protected override void OnLongPress()

@@ -22,10 +22,11 @@ internal sealed class DoubleClicks
     private double _time = double.NegativeInfinity;
 
     /// <summary>Returns whether the click was meant for the previous screen. Otherwise, the next click is compared with this one.</summary>
+    /// <param name="screen">The kind of screen that got the click. The surfaces beside modals and popups count as screens of their own.</param>
     /// <param name="place">In pixels.</param>
-    public bool IsForPreviousScreen(Component button, Vector2 place)
+    public bool IsForPreviousScreen(string screen, Vector2 place)
     {
-        var (world, screen) = (button.World, button.Object.Scene.Name);
+        var world = World.Current;
         var isSecond = world.Clock.RealTime - _time < MaxSeconds && Vector2.Distance(place, _place) < MaxDistance * world.Screen.Scale;
         if (isSecond && screen != _screen) return true;
         (_screen, _place, _time) = (screen, place, world.Clock.RealTime);
