@@ -82,7 +82,7 @@ public sealed class ServerFolderTests : IDisposable
     {
         Assert.Equal("4 Stamina", Play(Stranger, static () =>
         {
-            ServerAddress.Current.Settings.Set("openBattlePrice", "4 Stamina");
+            ServerAddress.Current.Settings.Set("openBattlePrice_", "4 Stamina");
             return InterruptedBattle.LostPrice;
         }));
         Assert.Equal(["", "", "4 Stamina"], new[] { Home, Friend, Stranger }.Select(server => Play(server, static () => InterruptedBattle.LostPrice)));

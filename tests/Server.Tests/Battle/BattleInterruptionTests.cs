@@ -196,12 +196,25 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Assert.Equal("", InterruptedBattle.LostPrice);
 
         // As if the program had ended before the battle was left.
-        World.Service<StoredSettings>().Set("openBattlePrice", stored);
+        World.Service<StoredSettings>().Set($"openBattlePrice_{Me.BasicInfo!.GamerId}", stored);
         Open(new HeroBookSceneModel());
         Driver.Until(() => Shows(Body), "the notice");
         Press("OK");
         Open(new ActivityMapModel());
         Assert.False(Shows(Body));
+    }
+
+    [Fact]
+    public void Only_the_player_who_paid_for_an_interrupted_battle_reads_what_it_has_cost()
+    {
+        var old = Me.BasicInfo!.GamerId;
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        Assert.NotEqual("", InterruptedBattle.LostPrice);
+        Game.Server.Change(game => new DeleteAccount().Handle(new(), game.Find(old)!));
+        ThriftServer.Instance.Send(new PollSocialDataRequest());
+        Driver.Until(() => Me.BasicInfo!.GamerId != old, "the new account");
+        Assert.Equal("", InterruptedBattle.LostPrice);
     }
 
     [Fact]

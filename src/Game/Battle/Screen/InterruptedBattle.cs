@@ -6,14 +6,13 @@ namespace QV;
 
 /// <summary>
 /// Stores the price of a mission while its battle runs. If the game closes before the end, the player reads at the next
-/// start that the price is lost.
+/// start that the price is lost. Other players on the device don't read it.
 /// </summary>
 public sealed class InterruptedBattle : IStaticLocalizer
 {
     private static readonly LocalizedString GUILD_WAR_ONE_ATTACK = LocalizedString.Create("GUILD_WAR_ONE_ATTACK", "1 attack");
 
-    private const string Setting = "openBattlePrice";
-
+    private static string Setting => $"openBattlePrice_{ProfileManager.Player?.BasicInfo?.GamerId}";
     private static StoredSettings Settings => ServerAddress.Current.Settings;
 
     /// <summary>The price of a battle that didn't end, such as "4 Stamina". Empty if there is none.</summary>
