@@ -163,7 +163,7 @@ public sealed class GameServer : IDisposable
         string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
         if (_options.IsDeveloper && long.TryParse(Header("X-VNT-TIME-TRAVEL"), CultureInfo.InvariantCulture, out var time))
             Clock.Travel(DateTimeOffset.FromUnixTimeMilliseconds(time));
-        var head = new RequestHead(path, Header, IsLocal(context));
+        var head = new RequestHead(path, Header, IsLocal(context)) { Aborted = context.RequestAborted };
         var refusal = _api.Check(head, out var limit);
         using var body = new MemoryStream();
         if (refusal is null)

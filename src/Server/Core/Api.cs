@@ -238,7 +238,12 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             if (Repairs.Has(player)) throw new Refusal(ErrorReason.RenewSessionToken, "the next sign-in tells the player what was repaired");
             response = playerHandler.Handle(request, player);
         }
-        else if (handler is ISignIn signIn) (player, response) = signIn.Handle(request, game);
+        else if (handler is ISignIn signIn)
+        {
+            // The player may have closed the game while the server was busy, and started it again. This sign-in would end the session of the new one.
+            if (head.Aborted.IsCancellationRequested) throw new Refusal(ErrorReason.Unknown, "the client has closed the connection");
+            (player, response) = signIn.Handle(request, game);
+        }
         else response = ((IOpenHandler)handler).Handle(request, game);
 
         if (options.IsDeveloper && player is not null) FollowDeveloper(head, player.Profile);

@@ -13,6 +13,9 @@ internal sealed record RequestHead(string Path, Func<string, string?> Header, bo
     /// <summary>When the request arrived. It may have waited for others since then.</summary>
     public long Arrival { get; } = Stopwatch.GetTimestamp();
 
+    /// <summary>Cancelled when the client closes the connection, and so no longer waits for the response.</summary>
+    public CancellationToken Aborted { get; init; }
+
     /// <summary>Null if it is missing or too long. Then the response isn't stored.</summary>
     public string? RequestId => Header("RequestID") is { Length: <= LongestId } id ? id : null;
 

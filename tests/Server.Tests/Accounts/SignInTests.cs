@@ -56,6 +56,24 @@ public sealed class SignInTests
     }
 
     [Fact]
+    public void A_late_sign_in_of_a_closed_game_leaves_the_next_one_signed_in()
+    {
+        var options = TestContent.Options;
+        using var database = new Database(options.Players, options.Log, options.Stopping);
+        var api = new Api(database, new(options.Content, options.Clock, options.Log), options.Clock, options);
+        var body = new TTinyProtocol();
+        new AuthRequest("dat", "", "", new("", "", "", 0)).Write(body);
+        Reply SignIn(string id, bool isClosed) => api.Serve(new(Protocol_AuthConstants.AuthUrl, name => name == "RequestID" ? id : null, IsLocal: true)
+        {
+            Aborted = new(isClosed),
+        }, TZlibTransport.Deflate(body.Written));
+
+        var session = new TTinyProtocol(TZlibTransport.Inflate(SignIn("second", isClosed: false).Body)).Read<AuthResponse>().SessionToken;
+        SignIn("first", isClosed: true);
+        Assert.Null(api.Check(new(ProtocolConstants.PollSocialDataUrl, name => name == "Authorization" ? $"Bearer {session}" : null, IsLocal: true), out _));
+    }
+
+    [Fact]
     public async Task A_sign_in_that_is_tried_again_opens_one_session_and_does_so_days_later()
     {
         using var server = GameServer.Start(TestContent.Options);
