@@ -97,10 +97,13 @@ internal static class GuildWars
             {
                 if (side is not { Result: null, Guild: { } shown } || game.FindShared<Guild>(shown.GuildId)?.Info is not { } guild) continue;
                 (shown.Display, shown.DisplayTag, shown.GuildEmblemId) = (guild.Display, guild.DisplayTag, guild.GuildEmblemId);
-                // Those who have left the guild still fight for it, but have no rank there.
                 foreach (var fighter in side.Players.Select(static player => player.SocialBasicInfo))
-                    if (game.FindCard(fighter.GamerId) is { } card)
-                        (fighter.Display, fighter.GuildBasicInfo) = (card.Display, card.GuildBasicInfo?.GuildId == shown.GuildId ? card.GuildBasicInfo : null);
+                {
+                    var card = game.FindCard(fighter.GamerId);
+                    fighter.Display = card?.Display ?? fighter.Display;
+                    // Those who have left the guild or deleted their account stay in the match, but have no rank.
+                    fighter.GuildBasicInfo = card?.GuildBasicInfo?.GuildId == shown.GuildId ? card.GuildBasicInfo : null;
+                }
             }
         }
 

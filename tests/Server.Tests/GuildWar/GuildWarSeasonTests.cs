@@ -417,8 +417,11 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, other.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
     }
 
-    [Fact]
-    public void A_match_shows_its_guilds_and_fighters_with_their_current_names_and_ranks()
+    /// <param name="isDeleted">Whether the fighter deletes the account, or only leaves the guild.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_match_shows_its_guilds_and_fighters_with_their_current_names_and_ranks(bool isDeleted)
     {
         using var other = new TestGame(_game.Server, now: Monday.AddDays(1));
         other.SignIn();
@@ -435,7 +438,8 @@ public sealed class GuildWarSeasonTests : IDisposable
         var match = War.CurrentMatch!;
         Assert.Equal("The New Buttons", match.MyGuild.Display);
         Assert.Equal(("The New Buttons", GuildMemberType.CoLeader), Shown());
-        other.Change(static player => player.LeaveGuild());
+        if (isDeleted) other.Send(new DeleteAccountRequest());
+        else other.Change(static player => player.LeaveGuild());
         Assert.Equal(("The New Buttons", null), Shown());
 
         (string Guild, GuildMemberType? Rank) Shown()
