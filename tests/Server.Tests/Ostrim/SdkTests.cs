@@ -158,6 +158,18 @@ public sealed class SdkTests : IDisposable
         Assert.Equal(1, Regex.Count(Page($"?player={next}&text=%22sample%22"), "<details>"));
     }
 
+    [Fact]
+    public void Events_for_the_attribution_service_arrive_in_their_own_category_without_reserved_dimensions()
+    {
+        using var run = Start();
+        var install = new AttributionServiceTallixEvent("Marketing", "Install");
+        install.SetCustomDimension("campaign", "autumn");
+        install.SetCustomDimension(TallixDimension.EventCategory, "Spoofed");
+        run.Sdk.RecordCustomEvent(install);
+        UntilArrived(run);
+        Assert.Equal((1, 1, 0), (Count("\"Marketing\""), Count("\"autumn\""), Count("\"Spoofed\"")));
+    }
+
     private SdkWorld Start(string token = Token, bool withUser = true)
     {
         var run = new SdkWorld(_folder, _server.Address, token);
