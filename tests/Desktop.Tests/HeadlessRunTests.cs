@@ -65,6 +65,18 @@ public sealed class HeadlessRunTests : IDisposable
     }
 
     [Fact]
+    public void All_scenes_can_be_loaded_before_the_configuration()
+    {
+        using var host = new GameHost(new ManualTime(), Read("--scene Touch"));
+        using var entered = host.World.Enter();
+        foreach (var scene in host.World.Service<SceneFiles>().Names("scenes"))
+        {
+            host.World.Load(scene);
+            Assert.False(host.HasFailed, scene);
+        }
+    }
+
+    [Fact]
     public void Asking_for_help_is_no_error() => Assert.Equal((0, ""), Start("--help"));
 
     [Theory]

@@ -32,14 +32,20 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
     /// <param name="isLocked">Whether the player doesn't have the team yet.</param>
     public void LoadWithTeam(Team team, Player player, ISituationProvider? battle = null, bool isLocked = false)
     {
-        if (isLocked) DisableButtons(player.NextRankForMaxTeamIncrease()?.Level ?? 0);
-        else LoadWithRelics(team.GetRelics(player.Relics ?? []), player, battle);
+        if (!isLocked)
+        {
+            LoadWithRelics(team.GetRelics(player.Relics ?? []), player, battle);
+            return;
+        }
+        NameSlots();
+        DisableButtons(player.NextRankForMaxTeamIncrease()?.Level ?? 0);
     }
 
     /// <param name="relics">By slot, null for an empty one.</param>
     /// <inheritdoc cref="LoadWithTeam"/>
     public void LoadWithRelics(IReadOnlyList<Profile.Relic?> relics, Player player, ISituationProvider? battle = null)
     {
+        NameSlots();
         for (var i = 0; i < Slots.Count; i++)
         {
             var (slot, relic) = (i, relics.ElementAtOrDefault(i));
@@ -56,7 +62,7 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
     /// <summary>Removes all listeners.</summary>
     public void Recycle() => (RelicCardPressed, RelicCardLongPressed) = (null, null);
 
-    protected override void OnCreated()
+    private void NameSlots()
     {
         foreach (var (index, slot) in Slots.Index())
             foreach (var text in slot.KindTexts) text.Text = $"{(index < RelicRanks.Count ? LocalizedCardStrings.RELIC : LocalizedCardStrings.GAMBIT)}";
