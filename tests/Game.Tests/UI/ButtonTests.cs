@@ -83,6 +83,21 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void Each_tap_on_a_list_in_a_button_presses_the_button()
+    {
+        var (taps, button, list) = (0, Button(), Place("list", 0, 0, 320, 300));
+        button.Setup(_ => taps++);
+        list.SetParent(button.Object);
+        list.Add(new QKScrollRect { Content = Place("content", 0, 0, 320, 900).Rect });
+        for (var i = 0; i < 3; i++)
+        {
+            World.Tap(MiddleOf(button));
+            World.Run(15);
+        }
+        Assert.Equal(3, taps);
+    }
+
+    [Fact]
     public void A_button_that_is_hidden_while_pressed_returns_unpressed()
     {
         var button = Button();

@@ -83,8 +83,10 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     {
         _lastData = data;
         _inInteractiveItem = false;
+        // Also called after presses that a list in this object has received. Those don't use up the next click.
+        if (!_pointerDown) return;
         _clickHandled = true;
-        if (_pointerDown && CanHandleData(data)) OnClickHint(false);
+        if (CanHandleData(data)) OnClickHint(false);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent data)
