@@ -507,6 +507,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         WaitFor("GamerWaitForFirstMatch");
         if (isTimeUp) Battle.Battle.MoveClock = 0;
         else LoseBattle();
+        Driver.Pass(0.5);
+        Assert.Equal((isTimeUp, !isTimeUp), (Shows("TIME UP"), Shows("DEFEAT")));
         Driver.Until(static () => BattleController.Instance is null, "the way out");
         Settle();
         Assert.Equal(then, SceneManager.Instance.CurrentScene);

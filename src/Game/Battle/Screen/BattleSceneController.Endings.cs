@@ -36,8 +36,12 @@ public sealed partial class BattleSceneController
 
     public void ShowDefeat()
     {
-        MoveClock.Defeat = true;
-        MoveClock.ForceUpdate();
+        // In battles for a score, the second clock covers the first one.
+        foreach (var clock in new[] { MoveClock, HsmMoveClock })
+        {
+            clock.Defeat = true;
+            clock.ForceUpdate();
+        }
     }
 
     public IEnumerator LeaveAfterDefeat(ThriftServer.BaseResponse? report)
