@@ -99,7 +99,8 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         ScrollRect.SetupAtIndex(index);
         if (!_hasAppeared) PageAt(index)?.StepUp();
         _hasAppeared = true;
-        StartRoutine(ShowFirstPage(index));
+        // The view may have been hidden while the player chose another team, for example since a battle has ended.
+        if (IsRunning) StartRoutine(ShowFirstPage(index));
     }
 
     public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);

@@ -108,8 +108,11 @@ public sealed class GuildWarScreenTests : BattleScreenTest
             row.Object.GetAllBelow<Label>().Exists(label => label.Text == name));
     }
 
-    [Fact]
-    public void Players_choose_no_team_for_an_opponent_whom_others_have_defeated()
+    /// <param name="listsTeams">Whether the list of teams is open at that moment.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Players_choose_no_team_for_an_opponent_whom_others_have_defeated(bool listsTeams)
     {
         new GuildWarFeature().SignedIn();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
@@ -117,7 +120,9 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
         var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack).SocialBasicInfo.GamerId;
         Open(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy, match, currentMatch: true, new(Me, match.GuildWarActivity)));
-        Press("TEAM INTEL");
+        if (listsTeams) Driver.Below<ScrollableTeamView>()[0].OpenTeamList(SceneManager.Instance.CurrentSceneModel!);
+        else Press("TEAM INTEL");
+        Settle();
         Game.Change(player =>
         {
             var defender = player.Game.FindShared<SharedGuildWar>(match.GuildWarMatchId)!.OpponentsOf(player.Id).Find(enemy)!;
@@ -126,6 +131,9 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         PollingManager.Instance.ForcePollAll();
         Driver.Until(() => Shows("DEFENDERS"), "the defeat");
         Assert.False(Shows("CHOOSE YOUR TEAM"));
+        if (listsTeams) Press("Team 2");
+        Settle();
+        Assert.Empty(Game.Errors());
     }
 
     [Fact]
