@@ -244,6 +244,8 @@ public sealed class PackTests : ScreenTest
     {
         OpenBought("grand_parade", new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1), new PurchaseReward(LootItemType.Currency, "gold", 70));
         Driver.Until(() => Driver.Below<GachaCardAnimator>().Count > 0, "the cards");
+        // At first, they are too fast for a finger.
+        Driver.Pass(0.5);
         World.Tap(Driver.Below<GachaCardAnimator>()[0].Button.Object);
         Driver.Until(static () => Results.IsRevealed, "the end");
         Assert.All(Driver.Below<GachaCardAnimator>(), static card => Assert.True(card.DragHinge.Object.Active));
