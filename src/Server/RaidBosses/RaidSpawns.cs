@@ -88,7 +88,6 @@ public static class RaidSpawns
         var shared = Create(game, Guid.NewGuid().ToString("N"), kind.RaidBossId, Math.Min(finder.LeaderLevel, LevelOf(player) + HighestDifference),
             ClosingTime(kind, player));
         shared.Participants.Add(new(finder, battles: 0, rallied: false));
-        shared.Boss.FirstStrikeGamer = finder;
         shared.PlanBattles(finder, game);
         shared.Invite(player, finder);
     }

@@ -46,6 +46,19 @@ public sealed class RaidBossToastTests : ScreenTest
         });
     }
 
+    [Fact]
+    public void The_first_strike_is_that_of_whoever_fights_first_and_not_of_the_caller()
+    {
+        Game.Change(static player =>
+        {
+            player.CallToRaidBoss(player.Game.Bots.First().Card);
+            var called = player.Profile.RaidBosses!.Single(static boss => boss.SharedByGamer is not null);
+            var shared = RaidBosses.Find(player, called.Id)!;
+            shared.CountBattle(player.Card);
+            Assert.Equal(player.Id, shared.Boss.FirstStrikeGamer!.GamerId);
+        });
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
