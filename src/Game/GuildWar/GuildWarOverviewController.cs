@@ -251,7 +251,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         if (positions.Count == 0)
         {
             foreach (var view in PositionViews) view.Setup(activity, -1, null);
-            PositionViews[1].Setup(activity, -1, new(0) { GuildInfo = Player.GuildInfo! });
+            PositionViews[1].Setup(activity, -1, new(-1) { GuildInfo = Player.GuildInfo! });
             return;
         }
         foreach (var (view, place) in PositionViews.Zip(GuildWarUtils.ArrangePlaces(positions, Player.GuildInfo?.GuildId ?? "")))

@@ -21,7 +21,7 @@ public sealed class GuildWarPlaceView : Component
     [Set] public Label? Members { get; init; }
 
     /// <param name="place">From 0; -1 for none.</param>
-    /// <param name="info">Null hides the view.</param>
+    /// <param name="info">Null hides the view. A score of -1 stands for none.</param>
     public void Setup(GuildWarActivity activity, int place, GuildLeaderboardPositionInfo? info)
     {
         Object.Active = info?.GuildInfo is not null;
@@ -30,7 +30,7 @@ public sealed class GuildWarPlaceView : Component
         Banner.Setup(ConfigManager.Data.Assets.GetValueOrDefault(GuildWarUtils.RibbonAt(activity, place)?.GuildWarBannerAssetId ?? ""));
         PlaceText.Text = place < 0 ? "---" : Util.Format("{0:N0}", place + 1);
         GuildName.Text = guild.Display;
-        Trophies.Text = Util.Format("{0:N0}", info.Score);
+        Trophies.Text = info.Score < 0 ? "---" : Util.Format("{0:N0}", info.Score);
         if (GuildTag.IsAlive()) GuildTag.Text = $"[{guild.DisplayTag}]";
         if (Members.IsAlive()) Members.Text = Util.Format("{0:N0}/{1:N0}", guild.MemberCount, ConfigManager.Data.GuildSettings.MaxMemberCount);
     }

@@ -54,7 +54,7 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
         var place = GuildWarUtils.PlaceOf(info);
         Title.Text = $"{activity.Display}";
         foreach (var (index, view) in PositionViews.Index()) view.Setup(activity, index, info.Positions.GetValueOrDefault(index));
-        YourPositionView.Setup(activity, place, info.Positions.GetValueOrDefault(place) ?? new(0) { GuildInfo = guild });
+        YourPositionView.Setup(activity, place, info.Positions.GetValueOrDefault(place) ?? new(-1) { GuildInfo = guild });
         // The standings show the guild as it was during the season.
         var oldFrame = info.Positions.GetValueOrDefault(place)?.GuildInfo?.FrameAssetId ?? GuildWarUtils.FrameOf(info.PreviousGuildWarInfo);
         var newFrame = GuildWarUtils.FrameOf(info);

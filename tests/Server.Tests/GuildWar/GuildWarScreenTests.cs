@@ -510,6 +510,16 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_overview_shows_no_number_of_trophies_before_a_season()
+    {
+        // The guild keeps some from the last one, which the first match brings.
+        Game.Server.Clock.Shift += TimeSpan.FromHours(137);
+        Game.SyncClock();
+        Open(new GuildWarOverviewModel(War));
+        Assert.Equal("---", Driver.Below<GuildWarPlaceView>().Single().Trophies.Text);
+    }
+
+    [Fact]
     public void A_screen_whose_season_ends_while_it_is_loading_is_skipped()
     {
         Open(NavigationUtil.Need("ActivityMap"));
