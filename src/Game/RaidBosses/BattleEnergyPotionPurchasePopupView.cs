@@ -35,7 +35,7 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
 
     private void Setup(RaidBoss boss, Currency energy, int cost, CardOffer offer, Action<bool> confirm)
     {
-        Boss.Setup(boss, null, []);
+        Boss.Setup(boss, null, boss.RaidBossActivity?.ListHeaderTemplateIds ?? []);
         NeedText.Text = RAID_BOSS_BUY_ENERGY_FORMAT.Format(cost, energy.NameOf(cost));
         Card.Setup(CardUtil.KeyForLoot(offer.ProductType, offer.ProductId, offer.ProductAmount), tappable: false);
         PurchaseText.Text = $"{offer.Description}";

@@ -603,6 +603,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         OpenBoss(Dragon);
         Press("ATTACK");
         Assert.True(Shows("BUY HORN CALLS?") && Shows("The attack takes 1 Horn Call."));
+        // Templates of authors can use the symbols of the heading above the list.
+        Assert.StartsWith("At the matinee", Driver.Below<BattleEnergyPotionPurchasePopupView>().Single().Boss.GetReplacement("{story}", isString: true));
         var offer = Me.RaidBosses!.Single().GetBattleEnergyOffer()!;
         Press($"{offer.CurrencyCost}");
         WaitFor("GamerWaitForFirstMatch");
