@@ -32,17 +32,18 @@ public sealed class BattleEnvironmentSegment : Component
     {
         var segment = target.IsAlive() ? target : this;
         segment.Setup(Continue(GroundRenderer, groundTexture, count), Continue(CeilingRenderer, ceilingTexture, count),
-            Continue(PlaneRenderer, planeTexture, 0), planeSprite);
+            Continue(PlaneRenderer, planeTexture, null), planeSprite);
     }
 
     public void SetMaterialFloat(string parameter, float value) => PlaneRenderer.Live()?.Material?.Set(parameter, value);
 
-    private static Material? Continue(Drawable? renderer, Picture? texture, int count)
+    /// <param name="count">Null leaves the texture where it is.</param>
+    private static Material? Continue(Drawable? renderer, Picture? texture, int? count)
     {
         if (renderer.Live()?.Material is not { } material) return null;
         var copy = material.Copy();
         copy.SetTexture(MainTexture, texture);
-        if (count != 0) copy.SetTextureOffset(MainTexture, new Vector2(0, copy.GetTextureScale(MainTexture).Y * count));
+        if (count is { } before) copy.SetTextureOffset(MainTexture, new Vector2(0, copy.GetTextureScale(MainTexture).Y * before));
         return copy;
     }
 }

@@ -28,6 +28,18 @@ public sealed class EnvironmentTests : TestWorld
         Assert.Equal(x, camera.Turn, 0.01f);
     }
 
+    [Fact]
+    public void The_ground_of_a_segment_continues_that_of_the_segments_before_it()
+    {
+        var ground = Add("ground", _root).Add(new Image { Material = World.Service<Assets>().Get<Material>("effects/picture") });
+        var segment = _root.Add(new BattleEnvironmentSegment { GroundRenderer = ground });
+        foreach (var count in (int[])[3, 0])
+        {
+            segment.Setup(null, null, null, null, count, null);
+            Assert.Equal(new Vector2(0, count), ground.Material!.GetTextureOffset("picture"));
+        }
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(3, -2)]
