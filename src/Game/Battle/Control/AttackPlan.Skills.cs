@@ -66,7 +66,7 @@ internal sealed partial class AttackPlan
         skill.AddProxyEvent(proxyEvent);
     }
 
-    /// <summary>A negative amount is the remaining fraction of the attack; a positive one is the converted fraction.</summary>
+    /// <summary>A positive amount is the damage to convert; a negative one is the damage to leave, and the rest is converted.</summary>
     private static void ConvertDamage(GamerAttackData attack, SkillEffect effect, Action<GamerAttackData> healingSink)
     {
         var amount = effect.ExAmount.Evaluated;
