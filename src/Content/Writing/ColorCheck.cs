@@ -11,8 +11,8 @@ internal static class ColorCheck
         from field in entry.Record.Shape.Fields
         where field.Member.EndsWith("ColorHex", StringComparison.Ordinal) || field.Member.EndsWith("RibbonColor", StringComparison.Ordinal)
         let color = entry.Record[field.Member] as string
-        // Only affinities have no colour to fall back on.
-        where !string.IsNullOrEmpty(color) || entry.Record is Affinity
+        // Packs without a banner need none.
+        where !string.IsNullOrEmpty(color) || entry.Record is not GachaOffer
         let problem = FindProblem(color ?? "")
         where problem is not null
         select $"{entry.Place}.{field.Member}: {problem}";

@@ -50,6 +50,7 @@ public class ContentCheckTests
         ["OverrideDefaultGemFamily: there is no \"usaul\" in GemFamilies"] = data => data.Missions.Values.First().OverrideDefaultGemFamily = "usaul",
         ["Board.CollapsableSkillTypes: there is no \"curze\" in SkillTypes"] = data => data.Board.CollapsableSkillTypes = ["curze"],
         ["Affinities[Fire].TextColorHex: \"\" is not"] = data => data.Affinities[AffinityID.Fire].TextColorHex = "",
+        ["VipSettings.VipTextColorHex: \"\" is not"] = data => data.VipSettings.VipTextColorHex = "",
         ["GuildLeaderboards[lamp_bearers].Leagues[finale].LeaderboardLeagueId: it is \"\", not the key"] = data =>
             data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].LeaderboardLeagueId = "",
         ["Leagues[finale].Ribbons[finale_1].BannerAssetId: the ribbon needs"] = data =>
