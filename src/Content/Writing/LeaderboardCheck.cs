@@ -12,6 +12,8 @@ internal static class LeaderboardCheck
         (from board in data.GuildLeaderboards
          where board.Value.EventIds.Count == 0 && rules.Leaderboards.GetValueOrDefault(board.Key)?.Source == ScoreSource.GuildWars
          select $"GuildLeaderboards[{board.Key}]: a guild war needs an event")
+        .Concat(data.GuildLeaderboards.Keys.Where(data.Leaderboards.ContainsKey)
+            .Select(static id => $"GuildLeaderboards[{id}]: a leaderboard of players has the same id, so both would share their rules and standings"))
         .Concat(from entry in Members.Walk(data)
                 where entry.Record is ILeaderboardRibbon { BannerAssetId: "" }
                 select $"{entry.Place}.BannerAssetId: the ribbon needs a banner")

@@ -57,6 +57,8 @@ public class ContentCheckTests
             data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].Ribbons!["finale_1"].BannerAssetId = "",
         ["Leagues[finale]: the ribbon finale_2 begins at place 3, but the places before it end at 1"] = data =>
             data.GuildLeaderboards["lamp_bearers"].Leagues!["finale"].Ribbons!["finale_2"].PositionStart = 3,
+        ["GuildLeaderboards[lamp_bearers]: a leaderboard of players has the same id"] = data =>
+            data.Leaderboards["lamp_bearers"] = data.Leaderboards["moth_ball"],
         ["PlayerLevelCurve: players need a rank"] = data => data.PlayerLevelCurve.Clear(),
         ["FlyoffFormats: battles need \"Default\""] = data => data.FlyoffFormats.Remove(FlyoffFormat.DefaultKey),
         ["AssetCaches[many].CacheDepth: it must"] = data => data.AssetCaches["many"].CacheDepth = -1,
