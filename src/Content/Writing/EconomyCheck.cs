@@ -10,7 +10,10 @@ namespace QV.Content;
 internal static class EconomyCheck
 {
     public static IEnumerable<string> Check(Data data, Rules rules) =>
-        [.. Conditions(data), .. Chains(data), .. Stores(data), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. RecipeLists(data), .. Recipes(data, rules)];
+    [
+        .. Conditions(data), .. Chains(data), .. Stores(data, rules), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. RecipeLists(data),
+        .. Recipes(data, rules),
+    ];
 
     /// <summary>The client evaluates these conditions without asking whether there are any.</summary>
     private static IEnumerable<string> Conditions(Data data) =>
@@ -42,18 +45,21 @@ internal static class EconomyCheck
         }
     }
 
-    private static IEnumerable<string> Stores(Data data)
+    private static IEnumerable<string> Stores(Data data, Rules rules)
     {
-        foreach (var (id, offer) in data.CardOffers.Select(entry => (entry.Key, (IOffer)entry.Value)).Concat(data.GachaOffers.Select(entry => (entry.Key, (IOffer)entry.Value))))
-        {
-            var place = $"{offer.Kind}Offers[{id}]";
-            if (offer.IapProductId.Length > 0) continue;
-            if (offer.CurrencyId.Length == 0) yield return $"{place}: nobody can buy it, since it has neither a currency nor a product of the platform";
-            if (offer.CurrencyCost < 0) yield return $"{place}: it costs less than nothing";
-        }
         foreach (var (place, record) in Members.Walk(data))
+        {
             if (record is GemOffer { StoreProductId: "" } or GemPassOffer { StoreProductId: "" } or LegacyStoreProductOffer { StoreProductId: "" })
                 yield return $"{place}.StoreProductId: it sells nothing";
+            if (record is StoreProduct { IapProductId: "", BillingCurrencyId: "" }
+                or (CardOffer or GachaOffer or InboxCampaignOffer or SubscriptionOffer) and IOffer { IapProductId: "", CurrencyId: "" })
+                yield return $"{place}: nobody can buy it, since it has neither a currency nor a product of the platform";
+            if (record is (CardOffer or GachaOffer) and IOffer { IapProductId: "", CurrencyCost: < 0 }) yield return $"{place}: it costs less than nothing";
+        }
+        foreach (var (id, offer) in data.SubscriptionOffers)
+            if (data.IapProducts.GetValueOrDefault(offer.IapProductId) is { } product
+                && rules.BillingPrices.GetValueOrDefault(product.VendorProductId) is { Days: <= 0 })
+                yield return $"SubscriptionOffers[{id}]: its price needs a number of days";
         // Receipts of the platform only name this id.
         foreach (var same in data.IapProducts.GroupBy(static product => product.Value.VendorProductId))
             foreach (var (id, _) in same.Skip(1))

@@ -157,6 +157,10 @@ public class ContentCheckTests
         ["IapProducts[thirty_nights]: who buys it gets gems_20"] = data =>
             data.IapProducts["thirty_nights"].GoogleProductId = data.IapProducts["gems_20"].GoogleProductId,
         ["CardOffers[glasses]: nobody can buy it"] = data => data.CardOffers["glasses"].CurrencyId = "",
+        ["InboxCampaignOffers[tea]: nobody can buy it"] = data => data.InboxCampaignOffers!["tea"].CurrencyId = "",
+        ["SubscriptionOffers[royal_seat]: nobody can buy it"] = data => data.SubscriptionOffers["royal_seat"].IapProductId = "",
+        ["SubscriptionOffers[royal_seat]: its price needs a number of days"] = data => data.SubscriptionOffers["royal_seat"].IapProductId = "gems_20",
+        ["StoreProducts[stagehand]: nobody can buy it"] = data => data.StoreProducts["stagehand"].BillingCurrencyId = "",
         ["Stores[prop_room]: it has no condition"] = data => data.Stores["prop_room"].Gate2 = null,
         ["Stores[prop_room].Gate2: empty or too-new gate"] = data => data.Stores["prop_room"].Gate2 = new(),
         ["Stores[prop_room].Gate2.Operator.Gates[1]: \"3\" is not a version"] = data => data.Stores["prop_room"].Gate2 =
