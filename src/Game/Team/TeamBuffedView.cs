@@ -51,7 +51,7 @@ public sealed class TeamBuffedView : PoolableObject
         Add(source, CardRoot, source switch
         {
             RelicCard { LastConfiguredRelic: { } relic } => RelicDetailsSceneModel.Preview(relic.ConfigRelicId, relic.Level),
-            ScrollCard { LastConfiguredScroll: { } scroll } => ScrollDetailsSceneModel.Preview(scroll, 1),
+            ScrollCard { LastConfiguredScroll: { } scroll } => new ScrollDetailsSceneModel { Scrolls = [scroll] },
             _ => null,
         });
         (Title.Text, Description.Text) = (title, description);

@@ -105,6 +105,16 @@ public sealed class TeamViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_scroll_that_is_taken_along_is_not_offered_on_its_page()
+    {
+        Game.Change(static player => player.Grant(new Profile.Reward("scroll_fire", LootItemType.Scroll, 3)));
+        Open(new BattleTeamIntelSceneModel(Me, Me.TeamGroups![0].Teams[0]) { Scrolls = [Data.Scrolls["scroll_fire"]], ShowScrollsSection = true });
+        World.Tap(Driver.Below<ScrollCard>().Single().Object);
+        Settle();
+        Assert.Equal((Scene.ScrollDetails, true, false), (SceneManager.Instance.CurrentScene, Shows("YOU HAVE"), Shows("YOU GET")));
+    }
+
+    [Fact]
     public void A_team_page_that_slides_away_ignores_taps()
     {
         Open(new TeamManagementSceneModel());
