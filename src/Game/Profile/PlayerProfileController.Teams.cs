@@ -36,15 +36,16 @@ public sealed partial class PlayerProfileController
         TeamView.Recycle();
     }
 
-    /// <summary>Returns the defenders as a team, or null if there are none.</summary>
+    /// <summary>Returns the defenders as a team, or null if there are none. Free slots come last, as on the page of the defenders.</summary>
     private static Team? DefendersOf(Player player)
     {
         var settings = ConfigManager.Data.PracticeBattleSettings;
         if (settings.Disable || player.GuildWarDefenderTeamInfo is not { EmptyHeroes: false } defenders) return null;
         // Defenders are stored from left to right, and teams with the leader first.
         var heroes = Enumerable.Repeat(ProfileConstants.EmptyString, Team.HeroCount).ToList();
-        foreach (var (slot, hero) in TeamHeroCardView.Order.Zip(defenders.HeroIds)) heroes[slot] = hero;
-        return new(0, $"{settings.GuildWarDefenderTeamDisplay}", heroes, [.. defenders.RelicIds]) { DefenderTeam = true };
+        foreach (var (slot, hero) in TeamHeroCardView.Order.Zip(defenders.AsNonNullHeroes)) heroes[slot] = hero.HeroId;
+        List<string> relics = [.. defenders.AsNonNullRelics.Select(static relic => relic.RelicId)];
+        return new(0, $"{settings.GuildWarDefenderTeamDisplay}", heroes, relics) { DefenderTeam = true };
     }
 
     private void OnTeamHeroCardPressed(string? heroId, int slot)

@@ -13,6 +13,9 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
     private static readonly LocalizedString GAMBIT_LOCK_BODY_FORMAT = LocalizedString.Create("GAMBIT_LOCK_BODY_FORMAT",
         "Keep playing Vantorial and reach Rank {0:N0} to unlock this Gambit slot.");
 
+    /// <summary>Whether the relics are those of defenders, who get all slots at any rank, but no gambit.</summary>
+    private bool _isOfDefenders;
+
     /// <summary>Whether to leave out gambits, since they can't be exchanged with relics.</summary>
     [Set] public bool HidesGambits { get; init; }
 
@@ -20,10 +23,11 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
     public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
 
     private static List<int> RelicRanks => ConfigManager.Data.RelicUnlockRanks ?? [];
-    private List<int> GambitRanks => HidesGambits || ConfigManager.Data.Settings.HideGambits ? [] : ConfigManager.Data.GambitUnlockRanks ?? [];
+    private List<int> GambitRanks =>
+        _isOfDefenders || HidesGambits || ConfigManager.Data.Settings.HideGambits ? [] : ConfigManager.Data.GambitUnlockRanks ?? [];
 
-    protected override int? RankOf(int index) =>
-        index < RelicRanks.Count ? RelicRanks[index] : index - RelicRanks.Count < GambitRanks.Count ? GambitRanks[index - RelicRanks.Count] : null;
+    protected override int? RankOf(int index) => index < RelicRanks.Count ? _isOfDefenders ? 0 : RelicRanks[index]
+        : index - RelicRanks.Count < GambitRanks.Count ? GambitRanks[index - RelicRanks.Count] : null;
 
     protected override (LocalizedString Title, LocalizedString Body) LockedTexts(int index) =>
         (RELIC_LOCK_TITLE_FORMAT, index < RelicRanks.Count ? RELIC_LOCK_BODY_FORMAT : GAMBIT_LOCK_BODY_FORMAT);
@@ -32,6 +36,7 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
     /// <param name="isLocked">Whether the player doesn't have the team yet.</param>
     public void LoadWithTeam(Team team, Player player, ISituationProvider? battle = null, bool isLocked = false)
     {
+        _isOfDefenders = team.DefenderTeam;
         if (!isLocked)
         {
             LoadWithRelics(team.GetRelics(player.Relics ?? []), player, battle);

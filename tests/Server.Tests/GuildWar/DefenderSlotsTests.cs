@@ -79,6 +79,20 @@ public sealed class DefenderSlotsTests : ScreenTest
         Assert.Equal([ids[5], ids[3], ids[4]], Heroes);
     }
 
+    [Fact]
+    public void The_profile_shows_them_in_the_same_places()
+    {
+        var (relics, hero) = (GrantRelics(), Me.Heroes!.Keys.First());
+        Game.Send(new GuildWarSetTeamRequest([ProfileConstants.EmptyString, hero], [ProfileConstants.EmptyString, .. relics]));
+        Open(PlayerProfileSceneModel.ViewMyProfile());
+        var teams = Driver.Below<ScrollableTeamView>().Single();
+        teams.ScrollRect.GoToPage(0, snap: true);
+        Settle();
+        Assert.Equal(hero, teams.ScrollRect.CardAt(0)!.Need<TeamHeroCardView>().Slots[0].Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.HeroId);
+        Assert.Equal(relics, teams.RelicsView!.Slots.Where(static slot => slot.Taken.ActiveInTree)
+            .Select(static slot => slot.Taken.Need<RelicCard>().LastConfiguredRelic!.RelicId));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
