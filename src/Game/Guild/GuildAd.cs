@@ -16,11 +16,11 @@ public static class GuildAd
     {
         var settings = ConfigManager.Data.GuildSettings;
         foreach (var banner in (string[])[settings.GuildInviteBannerPrefab, settings.GuildJoinBannerPrefab, settings.GuildLockedBannerPrefab])
-            GuildPromoView.LoadSyncPrefab(banner, loader);
+            if (banner != "") GuildPromoView.LoadSyncPrefab(banner, loader);
     }
 
     /// <returns>Null if there is no banner for the player.</returns>
-    public static SceneObject? Create(AssetLoader loader, SceneObject parent) => Player.InGuild
-        ? GuildInfoView.SetupPrefab(Prefab, Player.GuildInfo, loader, parent).Object
+    public static SceneObject? Create(AssetLoader loader, SceneObject parent) => Prefab == "" ? null
+        : Player.InGuild ? GuildInfoView.SetupPrefab(Prefab, Player.GuildInfo, loader, parent).Object
         : GuildPromoView.SetupPrefab(Prefab, loader, parent).Live()?.Object;
 }

@@ -81,6 +81,14 @@ public sealed class HelperSelectionTests : ScreenTest
     }
 
     [Fact]
+    public void A_release_without_a_banner_for_guilds_still_has_allies()
+    {
+        Data.GuildSettings.GuildLockedBannerPrefab = "";
+        Open(new HelperSelectionModel(Mission));
+        Assert.NotEmpty(Names);
+    }
+
+    [Fact]
     public void The_lesson_about_notifications_ends_where_there_are_none()
     {
         Assert.Contains("notification_2_prompt", Me.TutorialStates!);
