@@ -28,6 +28,7 @@ internal static class EconomyCheck
         .. Loops(nameof(data.LootBoxes), data.LootBoxes, box => box.PrereqLootBoxId),
         .. Loops(nameof(data.GuildWarActivities), data.GuildWarActivities, war => war.PreviousGuildWarActivityId),
         .. Loops(nameof(data.Events), data.Events, at => at.ParentEventId),
+        .. BundleManager.FindEndless(data).Select(static id => $"AndroidBundles[{id}]: it depends on itself, or on bundles that do"),
     ];
 
     private static IEnumerable<string> Loops<T>(string table, OrderedMap<string, T> records, Func<T, string?> next) where T : class

@@ -195,6 +195,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         {
             var loaded = new Loaded(StaticParseConfigData(bytes), path);
             BundleManager.CheckAddresses(loaded.Data, path);
+            BundleManager.CheckDependencies(loaded.Data);
             loaded.Data.Version = version;
             loaded.Setup(testBucketIds);
             return loaded;

@@ -12,6 +12,9 @@ public partial class BundleManager
 {
     private const int ConcurrentBundleDownloads = 3, UsualCacheDepth = 40;
 
+    /// <summary>The maximum number of bundles that need each other in a row. Each is requested by the previous one.</summary>
+    private const int LongestChain = 100;
+
     private readonly Dictionary<string, BundleRequest> _bundles = [];
     private readonly List<BundleRequest> _pending = [];
     private readonly Dictionary<(BundleRequest?, string, Type), AssetRequestBase> _assets = [];
@@ -55,6 +58,21 @@ public partial class BundleManager
         foreach (var bundle in data.AndroidBundles?.Values.ToList() ?? [])
             if (ServerAddress.Read(path + bundle.Path) is null)
                 throw new InvalidDataException($"the bundle {bundle.BundleId} can't be fetched safely: \"{path}{bundle.Path}\"");
+    }
+
+    /// <summary>Throws if requesting a bundle would never end.</summary>
+    public static void CheckDependencies(Data data)
+    {
+        if (FindEndless(data).FirstOrDefault() is { } id) throw new InvalidDataException($"the bundle {id} needs itself, or too many others");
+    }
+
+    /// <summary>Returns the bundles that need themselves, or one that does, or too many others in a row.</summary>
+    public static IReadOnlyCollection<string> FindEndless(Data data)
+    {
+        var left = data.AndroidBundles?.Keys.ToHashSet() ?? [];
+        for (var length = 0; length < LongestChain && left.Count > 0; length++)
+            left.ExceptWith(left.Where(id => !data.AndroidBundles![id].Dependencies.Exists(left.Contains)).ToList());
+        return left;
     }
 
     /// <summary>Whether a screen waits for this version of the bundle.</summary>

@@ -188,6 +188,20 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(isSafe, Record.Exception(() => BundleManager.CheckAddresses(data, "https://game.example/config/a.bin")) is null);
     }
 
+    /// <summary>The game would end with a stack overflow.</summary>
+    [Theory]
+    [InlineData(3, -1, true)]
+    [InlineData(3, 0, false)]
+    [InlineData(1, 0, false)]
+    [InlineData(9_999, -1, false)]
+    public void Configurations_whose_bundles_need_each_other_without_end_are_refused(int count, int neededByLast, bool isAccepted)
+    {
+        var data = new Data { AndroidBundles = [] };
+        for (var i = 0; i < count; i++)
+            data.AndroidBundles[$"{i}"] = new($"{i}", $"{i}.bin", 1, i + 1 < count ? [$"{i + 1}"] : neededByLast < 0 ? [] : [$"{neededByLast}"], 1);
+        Assert.Equal(isAccepted, Record.Exception(() => BundleManager.CheckDependencies(data)) is null);
+    }
+
     private void Write(string path, string text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_folder, path))!);

@@ -145,6 +145,7 @@ public class ContentCheckTests
         ["Quests[encore]: nothing tells the server what to count"] = data =>
             data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
         ["Events[encore]: it depends on itself"] = data => data.Events["interlude"].ParentEventId = "encore",
+        ["AndroidBundles[winter_square]: it depends on itself"] = data => data.AndroidBundles!["winter_square"].Dependencies.Add("winter_guest"),
         ["CardOffers[gems_1]: it depends on itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
         ["CardOffers[glasses].ProductId: there is no \"opera_glases\" in Relics"] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
         ["Offer.OfferId: there is no \"gems_21\" in GemOffers"] = data => data.IapProducts["gems_20"].Offer!.OfferId = "gems_21",
