@@ -3,11 +3,16 @@ using QV.Wire;
 
 namespace QV.Content;
 
-/// <summary>Finds battles whose board can't be filled: without gems, or with some that their gem family lacks.</summary>
+/// <summary>Finds battles whose board can't be filled: without gems, or with some that their gem family lacks. Others would stop at the first match.</summary>
 internal static class GemCheck
 {
     public static IEnumerable<string> Check(Data data)
     {
+        var (board, lessons) = (data.Board, data.TutorialOverrides);
+        if (board.ExtraTimes.Count == 0 || lessons.TutorialBoardExtraTimes.Count == 0)
+            yield return "Board.ExtraTimes, TutorialOverrides.TutorialBoardExtraTimes: write [0] if matches add no time";
+        if (lessons.TutorialGemCrushGemIds is { Length: > 0 } text && MatchBoard.ParseBoardString(text).Count is var gems && gems < board.Rows * board.Columns)
+            yield return $"TutorialOverrides.TutorialGemCrushGemIds: it has {gems} gems for {board.Rows * board.Columns} tiles";
         foreach (var (place, record) in Members.Walk(data))
         {
             foreach (var member in (string[])[nameof(Mission.AffinityPercentageInitial), nameof(Mission.AffinityPercentageGeneral)])

@@ -46,6 +46,8 @@ public class ContentCheckTests
             data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["DungeonQuests[prop_cellar].TotemAssetId: the map needs a template"] = data => data.DungeonQuests["prop_cellar"].TotemAssetId = "",
+        ["write [0] if matches add no time"] = data => data.TutorialOverrides.TutorialBoardExtraTimes.Clear(),
+        ["TutorialGemCrushGemIds: it has 2 gems for 35 tiles"] = data => data.TutorialOverrides.TutorialGemCrushGemIds = "F0 W1 X2",
         ["WorldRegionIdsLookup[theatre]: a world needs regions"] = data => data.WorldRegionIdsLookup["theatre"].RegionIds.Clear(),
         ["OverrideDefaultGemFamily: there is no \"usaul\" in GemFamilies"] = data => data.Missions.Values.First().OverrideDefaultGemFamily = "usaul",
         ["Board.CollapsableSkillTypes: there is no \"curze\" in SkillTypes"] = data => data.Board.CollapsableSkillTypes = ["curze"],
