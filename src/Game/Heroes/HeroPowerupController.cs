@@ -158,7 +158,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
             : [.. from relic in Sorter.FilterRelics() where relic.RelicId != _sourceRelic.RelicId
                 select new PowerupMaterial(LootItemType.Relic, relic.RelicId)];
         NothingText.Object.Active = _materials.Count == 0;
-        var ownsOthers = (_sourceRelic is null ? Player.Heroes!.Count : Player.Relics!.Count) > 1;
+        // Gambits are relics too, but they can't be spent.
+        var ownsOthers = _sourceRelic is null ? Player.Heroes!.Count > 1 : Player.RelicsIter.Any(relic => relic.RelicId != _sourceRelic.RelicId);
         NothingText.Text = $"{(ownsOthers ? CardTable.CARD_TABLE_NO_MATCH : POWERUP_NOTHING_OWNED)}";
         InUseText.Active = AreAllInUse;
     }

@@ -354,6 +354,15 @@ public sealed class PowerUpTests : ScreenTest
         Assert.True(Shows("Nothing matches these filters."));
     }
 
+    [Fact]
+    public void Without_another_relic_the_list_does_not_blame_the_filter_for_hiding_gambits()
+    {
+        Game.Change(static player => player.Grant([new("loaded_die", LootItemType.Relic, 0), new("star_lantern", LootItemType.Relic, 0)]));
+        Open(new TeamManagementSceneModel());
+        Open(HeroPowerupModel.ModelWithRelic(Me.Relics!.Values.Single(static relic => relic.ConfigRelicId == "star_lantern")));
+        Assert.True(Shows("You have nothing else to spend. Missions bring more."));
+    }
+
     [Theory]
     [InlineData("r1_dark_moth", "Pip Moonmoth", "This uses up Pip Moonmoth (In Use) for good.")]
     [InlineData(Spare, "Cinder Poll", "This uses up Cinder Poll (level\u00a010) for good.")]
