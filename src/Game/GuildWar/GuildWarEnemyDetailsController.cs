@@ -192,6 +192,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         if (Team.HidesScrolls || !model.ShowsTeamSelection) CenterBattleButton();
         ShowBattleButton();
         ShowSkills();
+        if (!isOwnTeamShown) ShowOwnTeam();
     }
 
     /// <summary>The player can't choose a team any more when others have defeated the opponent, or the match has ended.</summary>

@@ -134,6 +134,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         if (listsTeams) Press("Team 2");
         Settle();
         Assert.Empty(Game.Errors());
+        Assert.Equal((!listsTeams, false), (Shows("Enemy Skills"), Shows("Team Stats")));
     }
 
     [Fact]
