@@ -226,13 +226,14 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         ShowOwnTeam();
     }
 
-    /// <summary>The rows are created when the tab is opened.</summary>
+    /// <summary>The rows are created when the tab is opened. A locked team has none.</summary>
     private void ShowOwnTeam()
     {
-        var isShown = Model!.ShowsTeamSelection || Model.IsYourTeamIntel;
-        foreach (var section in OwnSections) section.Active = isShown;
+        var team = Model!.ShowsTeamSelection || Model.IsYourTeamIntel ? Team.Team : null;
+        foreach (var section in OwnSections) section.Active = team is not null;
         SkillsHead.Active = !Model.IsYourTeamIntel;
-        if (isShown && Intel.Active && Team.Team is { } team) TeamIntel.Setup(team, Model.ScrollUtil.Scrolls, Model.SituationProvider);
+        IntelTab.Disabled = Model.IsYourTeamIntel && team is null;
+        if (Intel.Active && team is not null) TeamIntel.Setup(team, Model.ScrollUtil.Scrolls, Model.SituationProvider);
     }
 
     /// <summary>Moves the button to the middle if there are no scrolls beside it.</summary>

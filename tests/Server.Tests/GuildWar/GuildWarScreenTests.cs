@@ -137,6 +137,31 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.Equal((!listsTeams, false), (Shows("Enemy Skills"), Shows("Team Stats")));
     }
 
+    [Theory]
+    [InlineData(false, "MATCH UP")]
+    [InlineData(true, "WAR TEAM")]
+    public void The_team_intel_shows_no_other_team_in_place_of_a_locked_one(bool isPreparation, string firstTab)
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack).SocialBasicInfo.GamerId;
+        Open(isPreparation
+            ? GuildWarEnemyDetailsModel.ForPreparation(match, new(Me, match.GuildWarActivity))
+            : GuildWarEnemyDetailsModel.ModelForGuildWar(enemy, match, currentMatch: true, new(Me, match.GuildWarActivity)));
+        var screen = (GuildWarEnemyDetailsController)SceneManager.Instance.SceneController!;
+        var teams = screen.Team.TeamView;
+        foreach (var (page, isUnlocked) in new[] { (0, true), (teams.PagingIndicator.PageCount - 1, false), (0, true) })
+        {
+            teams.ScrollRect.GoToPage(page, snap: true);
+            Settle();
+            World.Tap(screen.IntelTab.Object);
+            Settle();
+            Assert.Equal(isUnlocked, Shows("Team Stats"));
+            Press(firstTab);
+        }
+    }
+
     [Fact]
     public void The_result_of_a_battle_leaves_out_a_victory_that_the_server_refuses()
     {
