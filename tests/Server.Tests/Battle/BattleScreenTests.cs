@@ -521,6 +521,12 @@ public sealed class BattleScreenTests : BattleScreenTest
         row.TurnBegin();
         Driver.Pass(0.5);
         Assert.Equal("Use", card.DisplayText.Text);
+        // While it is knocked out, a tap fires nothing.
+        hero.TurnKnockout = 1;
+        row.TurnBegin();
+        Assert.Equal("", card.DisplayText.Text);
+        hero.TurnKnockout = 0;
+        row.TurnBegin();
         card.CardClick();
         Assert.Equal(hero, Battle.TapSkillActivationHero ?? Battle.TapQueue.GetFrontHero());
         WaitFor("GamerWaitForFirstMatch");

@@ -28,7 +28,7 @@ public partial class BattleTeamHeroView : IStaticLocalizer
             BattleController.Instance.Live()?.SkillTurns.HandleHeroSkillTap(this);
     }
 
-    public bool CanShowUse() => Skillbar.Live()?.MeteredSkill is { } skill && IsCharged(skill);
+    public bool CanShowUse() => Skillbar.Live()?.MeteredSkill is { } skill && IsSkillCharged(skill);
 
     /// <summary>Shows that another tap fires the skill.</summary>
     public void ShowUse()

@@ -187,7 +187,9 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     // --- Charge
 
     /// <summary>Whether a tap fires the skill.</summary>
-    public bool IsSkillCharged(BattleHeroSkill skill) => IsCharged(skill) && !skill.Owner.IsKOd;
+    public bool IsSkillCharged(BattleHeroSkill skill) =>
+        skill is { Activatable: true, ChargePercent: >= 1, Owner.IsKOd: false }
+            && skill.CanTrigger(Hero.Battle!, new(SkillTriggerType.HeroTap, ConfigManager.Data.SharedExpressionContext) { Vs = skill.Owner });
 
     public void UpdateSkillBar()
     {
@@ -203,8 +205,4 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     public bool CanTapTriggerSkill() => ShowsActiveSkill && IsSkillCharged(Hero.ActiveSkill!);
 
     private bool ShowsActiveSkill => Skillbar.IsAlive() && Hero.ActiveSkill is { } skill && Skillbar.MeteredSkill == skill;
-
-    private bool IsCharged(BattleHeroSkill skill) =>
-        skill is { Activatable: true, ChargePercent: >= 1 }
-            && skill.CanTrigger(Hero.Battle!, new(SkillTriggerType.HeroTap, ConfigManager.Data.SharedExpressionContext) { Vs = skill.Owner });
 }
