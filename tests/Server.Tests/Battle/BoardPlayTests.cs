@@ -294,6 +294,14 @@ public sealed class BoardPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_can_cleanse_gems()
+    {
+        Begin(QuietBoard, null, "GemPetrify(source=Fire, count=4)", "GemCleanse(source=Fire, count=3)");
+        Cast();
+        Assert.Single(Gems.GetStatusGems());
+    }
+
+    [Fact]
     public void Destroyed_gems_make_room_for_new_ones()
     {
         Begin(QuietBoard, null, "DestroyGems(affinity=Water, count=3)");

@@ -35,6 +35,14 @@ public sealed partial class MatchBoard
         return gems;
     }
 
+    /// <summary>Returns random gems with a status. Petrified gems count by their original affinity.</summary>
+    public List<BoardGem> GetRandomStatusGems(IReadOnlySet<AffinityID> affinities, int count, TargetPattern target)
+    {
+        var gems = GetStatusGems().FindAll(gem => affinities.Contains(gem.BaseAffinity) && Matches(target, gem.Coord));
+        gems.Shuffle(BoardConfig.Random);
+        return [.. gems.Take(count)];
+    }
+
     /// <summary>Upgrades gems, and if that is not enough, gems of one affinity a second time.</summary>
     /// <param name="count">The number of upgrades; 0 for as many as possible.</param>
     /// <returns>The upgraded gems. A gem that was upgraded twice is listed twice.</returns>

@@ -122,7 +122,14 @@ public sealed partial class BoardRenderController
     {
         yield return Controller.Skills.WaitForDelayedSkillResolution();
         var count = Math.Max((int)effect.ExCount, 1);
-        List<BoardGem> gems = [.. Choose(skill, effect, count, count, excludeStatusGems: true)];
+        var gems = Chosen(skill, count);
+        if (gems is null)
+        {
+            var affinities = Data.AffinitySet(skill.GetSkillAffinity(effect), skill.GetSkillSourceAffinity(effect));
+            gems = skill.GemsPicked ? [] : MatchBoard.GetRandomStatusGems(affinities, count, effect.Pattern);
+            skill.AddGemCount(gems.Count);
+        }
+        RemoveGone(gems);
         gems.Shuffle(MatchBoard.BoardConfig.Random);
         var cleansed = gems.FindAll(gem => gem.Status is not null);
         foreach (var gem in cleansed)
