@@ -41,6 +41,16 @@ public sealed class AllyMissionTests : ScreenTest
     }
 
     [Fact]
+    public void A_free_mission_needs_no_currency()
+    {
+        static void MakeFree(Data data) => (data.AllyMissions[Mission].CostCurrencyId, data.AllyMissions[Mission].CostCurrencyAmount) = ("", 0);
+        MakeFree(Data);
+        Game.Server.Change(static state => MakeFree(state.Config));
+        Send();
+        Assert.Equal(AllyMissionState.InProgress, State);
+    }
+
+    [Fact]
     public void A_mission_that_was_claimed_on_another_device_leaves_no_window_behind()
     {
         Send();

@@ -96,7 +96,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     {
         DispatchButton.Setup(_ => DispatchTapped());
         DispatchText.Text = $"{ALLY_MISSION_PREP_DISPATCH}".ToCapitals();
-        DispatchButtonLabel.Setup(0, Data.Currencies[Mission.CostCurrencyId], Mission.CostCurrencyAmount, hideIfZero: true);
+        DispatchButtonLabel.Setup(0, Data.Currencies.GetValueOrDefault(Mission.CostCurrencyId), Mission.CostCurrencyAmount, hideIfZero: true);
     }
 
     private void SetupDetails()
