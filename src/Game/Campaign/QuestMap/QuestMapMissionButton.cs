@@ -50,8 +50,7 @@ public sealed class QuestMapMissionButton : PoolableObject
         var stars = mission.StarCount(ProfileManager.Player!);
         foreach (var (i, star) in AchievementStars.Index()) star.Color = i < stars ? Color.White : Missing;
         StaminaAmount.Text = Util.Format("x{0}", mission.CurrencyCost);
-        var data = ConfigManager.Data;
-        StaminaImage.Object.GetOrAdd<AsyncImage>().Setup(data.Assets[data.Currencies[mission.CurrencyId].SmallAssetId]);
+        StaminaImage.Object.GetOrAdd<AsyncImage>().Setup(ConfigManager.Data.Currencies.GetValueOrDefault(mission.CurrencyId)?.Asset);
     }
 
     /// <summary>Moves stars and cost to a layer above all buttons of the map.</summary>

@@ -47,7 +47,7 @@ public sealed class QuickLootBanner : Component, IUpdate, IStaticLocalizer
         foreach (var image in RaidTicketImages) image.Setup(tickets.Asset);
         TicketCost.Text = Util.Format("{0:N0}", mission.RaidTicketAmount);
         BattleCost.Text = Util.Format("{0:N0}", mission.CurrencyCost);
-        BattleCostImage.Setup(ConfigManager.Data.Currencies[mission.CurrencyId].Asset);
+        BattleCostImage.Setup(ConfigManager.Data.Currencies.GetValueOrDefault(mission.CurrencyId)?.Asset);
         RaidTicketCurrencyText.Object.GetOrAdd<TemplateAssetCurrencyText>().ShowBalance(tickets);
         RaidButton.Setup(_ => Pay(loot));
         _nextHop = World.Clock.Time + HopPause;
