@@ -38,6 +38,14 @@ public sealed class StageWindow : Component, IUpdate
     /// <summary>The initial stage, such as "stages/tide_pool".</summary>
     [Set] public string Stage { get; set; } = "";
 
+    /// <summary>Shows a configured stage, or another one if the game is older than the content and lacks it.</summary>
+    public void Show(Asset stage)
+    {
+        var path = stage.GetAssetPath();
+        var isMissing = string.IsNullOrEmpty(stage.BundleId) && !World.Service<Assets>().Exists(path);
+        Show(isMissing ? BattlePlace.StageOf("") : path, stage.BundleId);
+    }
+
     /// <param name="bundleId">The bundle of a stage that may have to be downloaded.</param>
     public void Show(string path, string? bundleId = null)
     {

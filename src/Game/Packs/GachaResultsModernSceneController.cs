@@ -18,7 +18,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     private static readonly Vector2 SkipHidden = new(0, 120);
 
-    private bool _isSkipped, _isSkipShown, _isNextFast;
+    private bool _hasSky, _isSkipped, _isSkipShown, _isNextFast;
     private double _skipEnd;
     private Vector2 _skipPlace, _summaryPlace;
 
@@ -28,7 +28,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     [Set] public required LayoutRect SkipAllButton { get; init; }
     [Set] public required Label SkipAllLabel { get; init; }
 
-    /// <summary>The place in which the pack is opened, if the offer names one.</summary>
+    /// <summary>The place in which the pack is opened, if there is one.</summary>
     [Set] public required StageWindow Sky { get; init; }
 
     /// <summary>The darker room behind the table.</summary>
@@ -38,9 +38,6 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     protected override GachaResultsModernSceneModel ModelOf(GachaOffer offer, OffersBuyResult purchase) => new(offer, purchase, null, "");
 
-    private string Environment => Model!.GachaOffer.GachaEnvironmentAssetId is { Length: > 0 } own ? own
-        : ConfigManager.Data.Settings.DefaultGachaBoxSkyAssetId;
-
     public override IEnumerator SetupAssetDependencies()
     {
         GachaSummaryTable.PrefetchAssets(Model!.GachaOffer, AssetLoader);
@@ -49,7 +46,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     public override IEnumerator SetupLayout()
     {
-        if (Environment != "") Sky.Show($"stages/{Environment}");
+        _hasSky = ShowSky();
         TapHandler.Setup(_ => Tap());
         (_skipPlace, _summaryPlace) = (SkipAllButton.AnchoredPosition, Summary.Rect.AnchoredPosition);
         SkipAllButton.AnchoredPosition += SkipHidden;
@@ -67,8 +64,8 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     protected override IEnumerator ShowPack()
     {
         // The place is visible until the first reward covers it with its colour.
-        (_isSkipped, Stage.Ground.Color) = (false, Pack.Ground.WithAlpha(Environment == "" ? 1 : 0));
-        Sky.Object.Active = Environment != "";
+        (_isSkipped, Stage.Ground.Color) = (false, Pack.Ground.WithAlpha(_hasSky ? 0 : 1));
+        Sky.Object.Active = _hasSky;
         Stage.Hide();
         if (Summary.Object.Active) yield return Summary.Rect.MoveTo(SummaryHidden, TableSlideSeconds, Ease.In);
         Summary.Clear();
@@ -128,6 +125,16 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     {
         // Before the answer there is nothing to skip.
         if (Model!.Prizes.Count > 0) _isSkipped = IsTapped = true;
+    }
+
+    /// <summary>Shows the place of the offer, or else the usual one.</summary>
+    /// <returns>False if there is neither.</returns>
+    private bool ShowSky()
+    {
+        if (Model!.GachaOffer.GachaEnvironmentAssetId is { Length: > 0 } own) Sky.Show(BattlePlace.StageOf(own));
+        else if (AssetOf(ConfigManager.Data.Settings.DefaultGachaBoxSkyAssetId) is { } usual) Sky.Show(usual);
+        else return false;
+        return true;
     }
 
     /// <summary>Stops drawing the sky once the ground in front of it is opaque.</summary>

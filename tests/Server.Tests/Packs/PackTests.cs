@@ -299,6 +299,21 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(2, Driver.Below<GachaSummaryTable>().Single().Object.GetAllBelow<RewardCard>().Count);
     }
 
+    /// <summary>An older game replaces a place that it lacks.</summary>
+    [Theory]
+    [InlineData("lamp_tower", "")]
+    [InlineData("", "stages/lamp_tower")]
+    [InlineData("place_of_a_newer_game", "")]
+    public void A_pack_is_opened_in_its_own_place_or_in_the_usual_one(string own, string usual)
+    {
+        Data.Assets["stages/lamp_tower"] = Content.Members.Complete(new Asset { AssetId = "stages/lamp_tower", AssetPath = "stages/lamp_tower" });
+        (Data.GachaOffers["hatbox"].GachaEnvironmentAssetId, Data.Settings.DefaultGachaBoxSkyAssetId) = (own, usual);
+        Open(new MainMenuSceneModel());
+        OpenBought("hatbox", new PurchaseReward(LootItemType.Currency, "gold", 70));
+        Settle();
+        Assert.NotEmpty(Driver.Below<StageWindow>().Single().Object.GetAllBelow<AsyncImage>());
+    }
+
     [Fact]
     public void The_summary_leaves_out_groups_with_a_negative_order()
     {
