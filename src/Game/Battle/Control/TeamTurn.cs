@@ -53,9 +53,10 @@ internal sealed class TeamTurn(BattleController controller) : BattlePart(control
     /// <param name="attackers">The attack order. Heroes are removed from it when their attack is planned.</param>
     private IEnumerator ApplyGamerTeamAttack(List<BattleTeamHero> attackers, float spacing)
     {
+        yield return ResolveWillAttackSkills(attackers);
+        // These skills may have killed enemies, which heroes must not attack any more.
         foreach (var enemy in Wave.Enemies) enemy.AttackHealthPoints = enemy.CurrentHealthPoints;
         var roster = Wave.Enemies.FindAll(static enemy => enemy.AttackHealthPoints > 0).InFocusOrder();
-        yield return ResolveWillAttackSkills(attackers);
         foreach (var skill in Battle.GetActiveHeroSkills())
             foreach (var hero in attackers) skill.ApplyMultiStrike(hero);
         var steps = Attacks.PlanAttacks(attackers, roster);

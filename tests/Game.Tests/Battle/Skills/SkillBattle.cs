@@ -116,6 +116,11 @@ public abstract class SkillBattle : TestWorld
                     </State>
                     <State name="EnemyTurn"><FrameLogicRoutine routine="EnemyAttackHandler"/></State>
                     <On event="enemies" to="EnemyTurn"/>
+                    <State name="TeamTurn">
+                        <FrameLogicRoutine routine="GamerAttackHandler"/>
+                        <On event="collectDrops" to="CollectDrops"/>
+                    </State>
+                    <On event="team" to="TeamTurn"/>
                     <State name="TurnBegin"><FrameLogicRoutine routine="TurnBeginHandler"/></State>
                     <State name="CollectDrops"/>
                     <State name="Lost"/>

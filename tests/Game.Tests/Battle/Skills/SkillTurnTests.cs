@@ -56,6 +56,23 @@ public sealed class SkillTurnTests : SkillBattle
         Assert.Equal("team health -5, shield +111", ChangesOf(() => Run(Controller.AttackSkillResponse(hits, null))));
     }
 
+    [Theory]
+    [InlineData(SkillTriggerType.AttackBegin)]
+    [InlineData(SkillTriggerType.HeroWillAttack)]
+    public void Heroes_attack_another_enemy_if_a_skill_has_killed_the_first_one_just_before(SkillTriggerType trigger)
+    {
+        HeroSkill("ambush", trigger, Effect(DamageExact, 1500));
+        Begin();
+        Give(Ann, "ambush");
+        foreach (var hero in Battle.TeamHeroes) hero.TurnAttackPoints = 1;
+        Battle.TurnAttackOrder.AddRange(Battle.TeamHeroes);
+        Assert.Equal("frog1 health -1000, frog2 health -300", ChangesOf(() =>
+        {
+            Controller.StateMachine.Send("team");
+            Frames(120);
+        }));
+    }
+
     [Fact]
     public void The_reaction_of_an_enemy_to_its_own_attack_changes_only_later_attacks()
     {
