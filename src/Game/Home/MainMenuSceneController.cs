@@ -93,13 +93,20 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         base.OnDestroyed();
     }
 
-    /// <summary>Animates the visible elements one after another.</summary>
+    /// <summary>Animates the elements in view one after another. The list can be scrolled to its end.</summary>
     private void AnimateEntrance()
     {
         const float Delay = 0.06f;
-        var parts =
-            SectionsStartAnchor.Object.Children.Where(part => part.ActiveInTree && part.Rect.Height > 0).Prepend(MainMenuEventBannerAnchor.Object).ToList();
-        for (var i = 0; i < parts.Count; i++) BringUp(parts[i], i * Delay);
+        var parts = SectionsStartAnchor.Object.Children.Where(part => part.ActiveInTree && part.Rect.Height > 0).Prepend(MainMenuEventBannerAnchor.Object);
+        foreach (var (index, part) in parts.Where(IsInView).Index()) BringUp(part, index * Delay);
+    }
+
+    private bool IsInView(SceneObject part)
+    {
+        var (box, view) = (part.Rect.Box, VerticalScrollRect.Rect);
+        return InView(box.Bottom) < view.Box.Top && InView(box.Top) > view.Box.Bottom;
+
+        float InView(float edge) => part.Rect.ToSpaceOf(view, new(0, edge, 0)).Y;
     }
 
     private static void BringUp(SceneObject part, float delay = 0)

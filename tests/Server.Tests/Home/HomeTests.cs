@@ -46,6 +46,19 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void The_end_of_a_long_list_appears_at_once_when_the_player_returns_to_it()
+    {
+        Data.MainMenuSections.Clear();
+        for (var i = 0; i < 40; i++) Section($"{i}", i, null);
+        Open(new MainMenuSceneModel());
+        SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.GetAbove<ScrollView>()!.VerticalNormalizedPosition = 0;
+        LookAway();
+        Driver.Pass(1);
+        var list = SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object;
+        Assert.Equal(1, list.Find("MainMenuSectionView-39")!.Need<Group>().Opacity);
+    }
+
+    [Fact]
     public void A_tile_disappears_as_soon_as_its_offer_is_sold_out()
     {
         Game.Change(static player =>
