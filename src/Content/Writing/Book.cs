@@ -64,6 +64,7 @@ public sealed class Book
         problems.AddRange(QuestCheck.Check(copy, Rules));
         problems.AddRange(LeaderboardCheck.Check(copy, Rules));
         problems.AddRange(BasicsCheck.Check(copy));
+        problems.AddRange(PatternCheck.Check(copy, Rules));
         problems.AddRange(RulesCheck.Check(copy, Rules));
         problems.AddRange(MapCheck.Check(copy, Rules));
         problems.AddRange(FlyoffCheck.Check(copy));

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Protocol;
 using Vantorial.Engine;
@@ -26,9 +25,6 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     private static readonly LocalizedString LinkNow = LocalizedString.Create("QUORVIK_LINK_MODAL_OK", "LINK");
     private static readonly LocalizedString LinkFinalQuestion = LocalizedString.Create("QUORVIK_LINK_CONFIRM_BODY",
         "The Quorvik is ready. Link the account you have just signed in with there to this game?");
-
-    /// <summary>The longest time for one rule, since links are untrusted and some are expensive to match.</summary>
-    private static readonly TimeSpan MatchTime = TimeSpan.FromSeconds(0.5);
 
     private Routine? _link;
 
@@ -137,7 +133,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         var isClosed = false;
         foreach (var entry in ConfigManager.Data.DeepLinkWhitelist ?? [])
         {
-            if (!Fits(entry.Regex, url)) continue;
+            if (!ConfigPattern.Matches(entry.Regex, url)) continue;
             if (UnlockUtils.HandleGate(entry.Gate2, forUnlock: true)) return true;
             World.Log.Info($"deeplink: url '{url}' whitelisted by regex '{entry.Regex}' but failed gates");
             isClosed = true;
@@ -145,16 +141,6 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         var settings = ConfigManager.Data.Settings;
         if (isClosed) ErrorPopup.ShowAlertOne(settings.DeepLinkUnavailableTitle, settings.DeepLinkUnavailableBody, ErrorPopup.ERROR_POPUP_OK);
         return false;
-    }
-
-    private bool Fits(string rule, string url)
-    {
-        try { return Regex.IsMatch(url, rule, RegexOptions.None, MatchTime); }
-        catch (Exception error) when (error is ArgumentException or RegexMatchTimeoutException)
-        {
-            World.Log.Warning($"the rule for links \"{rule}\" can't be used: {error.Message}");
-            return false;
-        }
     }
 
     private IEnumerator PushDeeplinkModel(SceneModel model)

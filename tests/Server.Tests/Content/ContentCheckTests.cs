@@ -64,6 +64,9 @@ public class ContentCheckTests
         ["PlayerLevelCurve: players need a rank"] = data => data.PlayerLevelCurve.Clear(),
         ["FlyoffFormats: battles need \"Default\""] = data => data.FlyoffFormats.Remove(FlyoffFormat.DefaultKey),
         ["AssetCaches[many].CacheDepth: it must"] = data => data.AssetCaches["many"].CacheDepth = -1,
+        ["QualitySettingsAndroid[1].MatchExpression: Invalid pattern"] = data => data.QualitySettingsAndroid![1].MatchExpression = "(isLowRamDevice",
+        ["DeepLinkWhitelist[0].Regex: Invalid pattern"] = data => data.DeepLinkWhitelist![0].Regex = "scene/(MainMenu",
+        ["Settings.PlayerDisplayAllowedCharacters: Invalid pattern"] = data => data.Settings.PlayerDisplayAllowedCharacters = "[a-z",
         ["GuildSettings.MaxChatDisplayHistory: it must"] = data => data.GuildSettings.MaxChatDisplayHistory = -1,
         ["MessageCenterSettings.SectionBannerPrefabId: the news"] = data => data.MessageCenterSettings.SectionBannerPrefabId = "",
         ["Settings.HonorPointsCurrencyId: lists"] = data => data.Settings.HonorPointsCurrencyId = "",
@@ -395,10 +398,12 @@ public class ContentCheckTests
         rules.Talk.Lines.Remove(BotLines.NewMember);
         rules.Talk.Lines[GuildWarLines.Taunt].Add(LocalizedString.CreateString("Is that a sword, or a spoon?"));
         rules.Talk.Conversations[1].Lines.Clear();
+        rules.Talk.Replies[0].Pattern = "(hello";
         rules.Bots[2].Heroes!.Clear();
         rules.WalkOns.Last.Clear();
         rules.Missions["tide_pool_2"].Waves.Clear();
-        Assert.Equal(["Rules.Letters: the server needs \"friend-declined\"", "Rules.Talk.Lines: bots need a line for \"newMember\"",
+        Assert.Equal(["Rules.Talk.Replies[0].Pattern: Invalid pattern '(hello' at offset 6. Not enough )'s.",
+            "Rules.Letters: the server needs \"friend-declined\"", "Rules.Talk.Lines: bots need a line for \"newMember\"",
             "Rules.Talk.Lines: each taunt needs an answer", "Rules.Talk.Conversations[1]: it needs lines, and their speakers count from 0",
             "Rules.Bots[2]: a bot needs basic info, stats and heroes", "Rules.WalkOns: the players on leaderboards need first and last names",
             "Rules.Missions[tide_pool_2]: it has no enemies"], book.Check());

@@ -91,7 +91,11 @@ public sealed class LifeCycleTests : ScreenTest
     public void Later_quality_rules_override_earlier_ones_and_some_change_nothing(QualitySettingChoice first, QualitySettingChoice second, bool isOn)
     {
         Data.QualitySettingsAndroid =
-            [new("GRAPHICS: soft", first, On, Off, Off, 0), new("no such machine", On, On, On, On, 9), new("memory", second, Ignore, Off, Off, 0)];
+        [
+            new("GRAPHICS: soft", first, On, Off, Off, 0), new("no such machine", On, On, On, On, 9),
+            // Invalid rules are ignored.
+            new("(memory", On, On, On, On, 9), new("memory", second, Ignore, Off, Off, 0),
+        ];
         var quality = QualityManager.Instance;
         Assert.Equal((isOn, isOn, 0), (quality.HighResolution, quality.UseDepthOfField, quality.SceneTransitionUnloadAssetThreshold));
         quality.HighResolution = !isOn;

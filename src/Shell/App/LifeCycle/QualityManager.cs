@@ -11,9 +11,6 @@ public sealed class QualityManager : Singleton<QualityManager>
 {
     public const string HIGH_RESOLUTION_KEY = "HIGH_RESOLUTION_KEY";
 
-    /// <summary>The patterns come from the configuration; the timeout stops slow ones.</summary>
-    private static readonly TimeSpan MatchTime = TimeSpan.FromSeconds(1);
-
     /// <summary>The largest render width in pixels at lowered resolution.</summary>
     private const int MaxLoweredWidth = 540;
 
@@ -72,7 +69,7 @@ public sealed class QualityManager : Singleton<QualityManager>
         // Later rules override earlier ones.
         foreach (var setting in ConfigManager.Data?.QualitySettingsAndroid ?? [])
         {
-            if (!Regex.IsMatch(identifier, setting.MatchExpression, RegexOptions.IgnoreCase, MatchTime)) continue;
+            if (!ConfigPattern.Matches(setting.MatchExpression, identifier, RegexOptions.IgnoreCase)) continue;
             World.Log.Info($"QualityManager matched '{setting.MatchExpression}' DefaultHighResolution: {setting.DefaultHighResolution} "
                 + $"AllowDOF: {setting.AllowDOF} CombatAmbientFX: {setting.CombatAmbientFX}, "
                 + $"SceneTransitionUnloadAssetThreshold: {setting.SceneTransitionUnloadAssetThreshold}");
