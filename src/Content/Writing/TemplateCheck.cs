@@ -107,13 +107,15 @@ public sealed class TemplateCheck
             _data.Assets.GetValueOrDefault(id ?? "") is { } file && find(ObjectOf(file)) is null ? [$"{place}: {file.GetAssetPath()} has no {typeof(T).Name}"] : [];
     }
 
-    /// <summary>Checks the members that name a place, such as infoSceneLocation.</summary>
+    /// <summary>Checks the members that name a place, such as infoSceneLocation, or a page, such as termsOfServiceUrl.</summary>
     private IEnumerable<string> CheckLocations(string place, Record record) =>
         from field in record.Shape.Fields
-        where field.Member.EndsWith(nameof(TemplateSymbolType.SceneLocation), StringComparison.Ordinal)
-        let location = record[field.Member] as string
+        from type in new[] { TemplateSymbolType.SceneLocation, TemplateSymbolType.URL }
+        where field.Member.EndsWith($"{type}", StringComparison.OrdinalIgnoreCase)
+        // What follows is for the page.
+        let location = (record[field.Member] as string)?.Split('?', '{')[0]
         where !string.IsNullOrEmpty(location)
-        let problem = SymbolCheck.FindProblem(_data, TemplateSymbolType.SceneLocation, location)
+        let problem = SymbolCheck.FindProblem(_data, type, location)
         where problem is not null
         select $"{place}.{field.Member}: {problem}";
 

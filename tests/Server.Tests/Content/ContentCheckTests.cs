@@ -83,6 +83,7 @@ public class ContentCheckTests
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
             data.Regions["moonlit_meadow"].InfoSceneLocation = "Setings",
+        ["SocialLinks[news].Url: \"newz\" is neither an address"] = data => data.SocialLinks["news"].Url = "newz?from=home",
         ["asks for {patch}, which nobody defines"] = data => data.RaidBossActivities["paper_dragon"].TotemTemplateIds.Clear(),
         ["Missions[tide_pool_2]: MissionCast on \"TemplateMissionView\" asks for {enemies}"] = data =>
             data.Missions["tide_pool_2"].SoloBattlePrepHeaderTemplateIds!.Clear(),
@@ -219,6 +220,8 @@ public class ContentCheckTests
     /// <summary>What works in the game, although its content has nothing like it.</summary>
     private static readonly Dictionary<string, Action<Data>> Novelties = new()
     {
+        ["a support page with the game's version in its path"] = data =>
+            data.SocialLinks[data.Settings.SupportSocialLinkId].Url = "https://example.org/{0}/help?player={5}",
         ["an enemy that strikes back when it dodges"] = data =>
             data.EnemySkills["moth_queen_1"].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(Dodge)"),
         ["an enemy that poisons gems at the start of each turn"] = data =>
