@@ -29,6 +29,8 @@ internal static class RaidCheck
             if (boss.ListAssetId == "") yield return $"RaidBosses[{id}].ListAssetId: its row in the list needs a template";
             foreach (var member in Needed)
                 if (boss[member] is "") yield return $"RaidBosses[{id}].{member}: nobody can fight the boss without it";
+            if (data.HeroAssets.ContainsKey(boss.HeroAssetId) && !data.Heroes.ContainsKey(boss.HeroAssetId))
+                yield return $"RaidBosses[{id}].HeroAssetId: there is no \"{boss.HeroAssetId}\" in Heroes, where its affinity is; for another look, set SkinId";
             if (boss.DerivedAttackCurrencyId == "") yield return $"RaidBosses[{id}]: its attacks need a currency, of the boss or of its activity";
             if (boss.MaxParticipants < 1) yield return $"RaidBosses[{id}].MaxParticipants: nobody can fight the boss";
             var rewards = boss.RewardIds.SelectMany(reward => data.RaidBossRewards.GetValueOrDefault(reward) ?? []).ToList();

@@ -73,6 +73,8 @@ public class ContentCheckTests
         ["VipSettings: there is no \"\" in VipPrefabs"] = data => data.VipSettings.InboxActivatePrefab = "",
         ["RaidBosses[raid_moth_queen].ListAssetId: its row"] = data => data.RaidBosses["raid_moth_queen"].ListAssetId = "",
         ["RaidBosses[raid_moth_queen].EnemyFormationId: nobody can"] = data => data.RaidBosses["raid_moth_queen"].EnemyFormationId = "",
+        ["RaidBosses[raid_moth_queen].HeroAssetId: there is no \"r2_fire_warden_frost\" in Heroes"] = data =>
+            data.RaidBosses["raid_moth_queen"].HeroAssetId = "r2_fire_warden_frost",
         ["RaidBosses[raid_moth_queen].MaxParticipants: nobody can"] = data => data.RaidBosses["raid_moth_queen"].MaxParticipants = 0,
         ["RaidBosses[raid_moth_queen]: its attacks need a currency"] = data => data.RaidBossActivities["paper_dragon"].BattleEnergyId = "",
         ["MultiBosses[night_orchestra]: it needs raid bosses"] = data => data.MultiBosses["night_orchestra"].RaidBossIds.Clear(),
