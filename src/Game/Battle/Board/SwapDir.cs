@@ -40,14 +40,15 @@ public static class SwapDirs
 
     public static bool IsOppositeDir(SwapDir left, SwapDir right) => left != SwapDir.None && right != SwapDir.None && Math.Abs(left - right) == 4;
 
-    /// <summary>The moves of a gem, in the order in which they are tried.</summary>
+    /// <summary>The moves of a gem, in the order in which they are tried. Unknown directions have none.</summary>
     public static ReadOnlySpan<SwapDir> Moves(this MoveDirection direction) => direction switch
     {
         MoveDirection.Horizontal or MoveDirection.HorizontalAndSweep => HorizontalMoves,
         MoveDirection.Vertical or MoveDirection.VerticalAndSweep => VerticalMoves,
         MoveDirection.Cardinal or MoveDirection.CardinalAndSweep => CardinalMoves,
         MoveDirection.Diagonal or MoveDirection.DiagonalAndSweep => DiagonalMoves,
-        _ => EightWayMoves,
+        MoveDirection.EightWay or MoveDirection.EightWayAndSweep => EightWayMoves,
+        _ => [],
     };
 
     /// <summary>The axes on which a gem may be swapped. Unknown directions have none.</summary>

@@ -4,7 +4,7 @@ namespace QV.Tests;
 
 public class HintTests
 {
-    /// <summary>Also if gems of different types move in different directions.</summary>
+    /// <summary>Also if gems of different types move in different directions, or not at all.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -14,7 +14,12 @@ public class HintTests
         {
             var config = PlainGems.MakeConfig(7, 5, seed, rules: board => board.AllowReciprocalMoves = allowReciprocalMoves);
             foreach (var type in config.Data.GemTypes.Values)
-                type.Direction = type.Affinity is AffinityID.Fire or AffinityID.Water or AffinityID.Dark ? MoveDirection.Horizontal : MoveDirection.Vertical;
+                type.Direction = type.Affinity switch
+                {
+                    AffinityID.Fire or AffinityID.Water => MoveDirection.Horizontal,
+                    AffinityID.Earth or AffinityID.Light => MoveDirection.Vertical,
+                    _ => MoveDirection.Invalid,
+                };
             var board = new MatchBoard(config);
             board.FillBoard(config.TileDistributionInitial, 0);
             var moves = new BoardSwapController(board);
