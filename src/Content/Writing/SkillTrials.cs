@@ -85,6 +85,12 @@ internal sealed class SkillTrials : IDisposable
 
     // --- The battle
 
+    /// <summary>Lets every skill work that has a chance. Rare ones would otherwise fail in all battles.</summary>
+    private sealed class Luck(int seed) : Random(seed)
+    {
+        public override float NextSingle() => float.Epsilon;
+    }
+
     private void Begin(ISkillDescriptor skill, string hero, string? enemy, int seed)
     {
         var mission = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.Mission)?.Mission ?? _mission;
@@ -116,6 +122,7 @@ internal sealed class SkillTrials : IDisposable
             ]));
             return model;
         }, seed);
+        _data.SharedExpressionContext.Random = new Luck(seed);
         StepUntil(() => _play.Controller.ActiveStateName == BattlePhase.GamerWaitForFirstMatch && _play.Board.UserInteractionEnabled);
 
         Battle.BaseTeamHealthPoints = Endless;

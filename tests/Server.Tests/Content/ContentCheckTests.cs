@@ -232,6 +232,8 @@ public class ContentCheckTests
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("TurnBegin"),
         ["a hero's skill that reacts to the start of another one"] = data =>
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("OnEvent(Initialize)"),
+        ["a skill that works once in a hundred times, and more often with the hero's level"] = data =>
+            data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("TurnBegin, Random(LVL / 2000)"),
         ["a first mission with two kinds of gems"] = data =>
         {
             var mission = data.Missions.Values.First();
