@@ -14,6 +14,7 @@ public static partial class TextCheck
     public static string? Check(string text)
     {
         if (Replaced().Match(text) is { Success: true } sign) return $"has \"{sign}\", which labels replace";
+        if (HasLooseBrace(text)) return "has a brace that belongs to nothing";
         foreach (Match item in Item().Matches(text))
         {
             var format = item.Groups["format"].Value;
@@ -29,7 +30,6 @@ public static partial class TextCheck
     {
         var (needed, given) = (Names(english), Names(translation));
         if (!needed.SetEquals(given)) return $"has {List(given)}, but the English text {List(needed)}";
-        if (HasLooseBrace(translation) && !HasLooseBrace(english)) return "has a brace that belongs to nothing";
         return Check(translation);
     }
 
@@ -41,7 +41,9 @@ public static partial class TextCheck
 
     private static string List(HashSet<string> names) => names.Count == 0 ? "no values" : string.Join(", ", names.Order(StringComparer.Ordinal).Select(name => $"{{{name}}}"));
 
-    private static bool HasLooseBrace(string text) => Item().Replace(text, "").AsSpan().IndexOfAny('{', '}') >= 0;
+    /// <summary>Doubled braces stand for single ones.</summary>
+    private static bool HasLooseBrace(string text) =>
+        Item().Replace(text.Replace("{{", "").Replace("}}", ""), "").AsSpan().IndexOfAny('{', '}') >= 0;
 
     /// <summary>Matches placeholders such as "{0}", "{1,-3:N0}" or "{level:D3}".</summary>
     [GeneratedRegex(@"\{(?<name>[^{}:,]+)(?<format>[^{}]*)\}")]

@@ -581,7 +581,10 @@ public class ContentCheckTests
     [InlineData("20° in the shade", "has \"°\", which labels replace")]
     [InlineData("👍°b", null)]
     [InlineData("👩°d°🚀 and ❤️°🔥", null)]
-    public void Texts_have_no_signs_that_labels_replace(string text, string? problem) => Assert.Equal(problem, TextCheck.Check(text));
+    [InlineData("Win {0:N0 battles", "has a brace that belongs to nothing")]
+    [InlineData("Win 0} battles", "has a brace that belongs to nothing")]
+    [InlineData("Win {{0}} battles", null)]
+    public void Texts_with_signs_that_labels_replace_or_loose_braces_are_reported(string text, string? problem) => Assert.Equal(problem, TextCheck.Check(text));
 
     [Theory]
     [InlineData("Prêts ?", true)]
