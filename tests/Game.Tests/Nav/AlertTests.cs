@@ -22,11 +22,16 @@ public sealed class AlertTests : LayerTest
         Assert.True(Modals.ModalIsActive);
     }
 
-    [Fact]
-    public void Players_see_where_the_log_is_if_its_folder_doesnt_open()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Players_see_where_the_log_is_if_its_folder_doesnt_open_or_it_cant_be_copied(bool isDiskFull)
     {
-        FileLogger.Instance.SendLogFile();
-        Until(() => Shows($"The log is here:\n{FileLogger.Instance.CopyFilename}"));
+        var (logger, copy) = (FileLogger.Instance, FileLogger.Instance.CopyFilename);
+        if (isDiskFull) Directory.CreateDirectory(copy);  // makes the copy fail, since its path is a folder
+        logger.SendLogFile();
+        var place = isDiskFull ? Path.Combine(World.Service<Device>().DataFolder, "diagnostics.log") : copy;
+        Until(() => Shows($"The log is here:\n{place}"));
     }
 
     [Fact]

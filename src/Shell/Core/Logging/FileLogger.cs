@@ -109,11 +109,16 @@ public sealed class FileLogger : Singleton<FileLogger>
             var copy = World.Service<Workers>().Run(CopyLogFile);
             yield return copy;
             _mode = Mode.SendLogs;
-            if (copy.Error is { } error) World.Log.Error($"The log can't be copied: {error.Message}");
+            if (copy.Error is { } error)
+            {
+                // The disk may be full. The log itself has the same lines.
+                World.Log.Error($"The log can't be copied: {error.Message}");
+                TellPlace(_file.Path);
+            }
             else if (!World.Service<Device>().ShowFile(CopyFilename))
             {
                 World.Log.Info($"The log is in {CopyFilename}");
-                ErrorPopup.ShowAlertOne(NoFolderTitle, NoFolderBody.Format(RichText.Escape(CopyFilename)), ErrorPopup.ERROR_POPUP_OK);
+                TellPlace(CopyFilename);
             }
         }
         finally
@@ -122,6 +127,9 @@ public sealed class FileLogger : Singleton<FileLogger>
             _mode = Mode.ProcessQueue;
         }
     }
+
+    private static void TellPlace(string file) =>
+        ErrorPopup.ShowAlertOne(NoFolderTitle, NoFolderBody.Format(RichText.Escape(file)), ErrorPopup.ERROR_POPUP_OK);
 
     private void CopyLogFile()
     {

@@ -19,6 +19,8 @@ public sealed class LogRing(string path, int capacity)
     /// <summary>The position of the last sentinel, and the length of the file at that time.</summary>
     private long _end, _length = -1;
 
+    public string Path => path;
+
     public void Append(IReadOnlyList<string> lines)
     {
         if (lines.Count == 0) return;
