@@ -164,6 +164,20 @@ public sealed class PagesTests : PageTest
         Assert.Equal(5, source.Returned);
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_carousel_that_turns_automatically_is_never_empty(int count)
+    {
+        var (carousel, source) = Carousel(count);
+        for (var frame = 0; frame < 1500; frame++)
+        {
+            World.Run();
+            Assert.True(carousel.ScrollContents.Object.Children[(int)MathF.Round(carousel.GetContentPosition())].Active, $"frame {frame}");
+        }
+        GC.KeepAlive(source);
+    }
+
     [Fact]
     public void Dots_follow_the_pages_and_notify_observers()
     {

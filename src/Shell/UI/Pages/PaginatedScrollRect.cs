@@ -161,6 +161,7 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
         ContentPlace -= pages * PageSize;
         _previousPlace = ContentPlace;
         _velocity = 0;
+        UpdatePaginationInfo();
     }
 
     protected override void OnCreated()
