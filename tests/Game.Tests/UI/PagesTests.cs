@@ -160,6 +160,12 @@ public sealed class PagesTests : PageTest
         World.Pointer.Push(new InputEvent.Wheel(MiddleOf(carousel), new(0, -1)));
         World.Run(240);
         Assert.Equal(2, carousel.ActualIndexFromPage);
+        World.Press(MiddleOf(carousel));
+        World.Run(400);
+        Assert.Equal(2, carousel.ActualIndexFromPage);
+        World.Release(MiddleOf(carousel));
+        World.Run(350);
+        Assert.Equal(0, carousel.ActualIndexFromPage);
         carousel.ReloadSubviews();
         Assert.Equal(5, source.Returned);
     }

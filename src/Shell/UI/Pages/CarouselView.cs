@@ -86,6 +86,8 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         base.Update();
         if (ResizeItemsOnNextUpdate && Source is { } source) ResizeItems(source);
         ResizeItemsOnNextUpdate = false;
+        // A finger that rests on a page or presses its button doesn't drag.
+        if (World.Pointer.Touches is [var finger, ..] && World.Pointer.ToLocal(Rect, finger.Position) is { } at && Rect.Box.Contains(at)) Touched();
         if (CanAutoScroll && !DragStarted && PageCount > 1 && Clock.Time - _lastTouched >= AUTO_SCROLL_THRESHOLD)
         {
             _lastTouched = Clock.Time + 1;
