@@ -23,6 +23,9 @@ public sealed partial class ThriftServer
             yield break;
         }
 
+        // The time would be out of date after the download of a configuration.
+        if (!string.IsNullOrEmpty(attempt.ServerTime) && TryParse(attempt.ServerTime, out long time))
+            ServerTimeManager.Instance.SetServerTime(time, attempt.GlobalTimeTravel);
         var profile = attempt.PlayerProfile!;
         var isNew = !string.IsNullOrEmpty(attempt.ConfigUrl) && attempt.ConfigUrl != ConfigManager.Path;
         if (isNew && IsAddress(attempt.ConfigUrl!) && TryParse(attempt.ConfigVersion, out int version))
@@ -33,8 +36,6 @@ public sealed partial class ThriftServer
             yield return FailureRequest(entry, new(ErrorReason.Unknown, "the server names no usable configuration"));
             yield break;
         }
-        if (!string.IsNullOrEmpty(attempt.ServerTime) && TryParse(attempt.ServerTime, out long time))
-            ServerTimeManager.Instance.SetServerTime(time, attempt.GlobalTimeTravel);
         KeepCookie(attempt.SetCookie);
 
         var changes = ProfileManager.Instance.ApplyUpdate(profile);

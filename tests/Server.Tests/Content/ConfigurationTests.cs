@@ -171,6 +171,19 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
+    public void A_slow_download_doesnt_put_the_clock_back()
+    {
+        using var game = new TestGame();
+        var slow = game.Server.Faults.Inject(FaultKind.Stall, File);
+        var session = game.StartSignIn();
+        game.Until(() => slow.Hits == 1, "the download to begin");
+        game.Pass(5);
+        slow.Release();
+        game.Until(() => session.Ended, "the sign-in to end");
+        Assert.Equal(0, (ServerTimeManager.Instance.GetUTC() - game.Server.Clock.Source()).TotalSeconds, tolerance: 1);
+    }
+
+    [Fact]
     public void The_game_can_be_closed_in_the_middle_of_a_download()
     {
         var game = new TestGame();
