@@ -35,6 +35,20 @@ public sealed class GuildChatTests : ScreenTest
     }
 
     [Fact]
+    public void Enter_presses_the_button_of_a_window_that_opens_while_the_player_is_writing()
+    {
+        Open(new GuildChatSceneModel());
+        Chat.MessageField.Edit();
+        World.Type("Hel");
+        ErrorPopup.ShowAlertOne("Curtain down", "", "OK");
+        Settle();
+        World.Type(Key.Enter);
+        Settle();
+        Assert.False(Shows("Curtain down"));
+        Assert.Equal("Hel", Chat.MessageField.Text);
+    }
+
+    [Fact]
     public void A_reader_further_up_stays_in_place_when_others_write_and_one_at_the_end_follows()
     {
         Say([.. Enumerable.Range(1, 60).Select(static line => $"Line {line}")]);

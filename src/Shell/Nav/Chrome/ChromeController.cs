@@ -105,7 +105,12 @@ public sealed partial class ChromeController : Component
     {
         // The last call wins.
         scrim.CancelTweens();
-        if (animateIn) scrim.Object.Active = true;
+        if (animateIn)
+        {
+            scrim.Object.Active = true;
+            // What the player types is no longer for the text field behind it.
+            scrim.World.Keyboard.Focus(null);
+        }
         if (!scrim.Object.Active) yield break;
         yield return scrim.FadeTo(animateIn ? alpha : 0, TransitionDuration, then: () => scrim.Object.Active = animateIn, unscaled: true);
     }
