@@ -266,10 +266,7 @@ internal sealed unsafe class GameWindow(Options options)
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullscreenKey(sdlEvent.key):
                 if (!sdlEvent.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                var control = (sdlEvent.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
-                World.Pointer.Push(new InputEvent.KeyPressed(KeyOf(sdlEvent.key.key), (sdlEvent.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, control));
-                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: World.Pointer.Push(PressOf(sdlEvent.key)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: World.Pointer.Push(new InputEvent.KeyReleased(KeyOf(sdlEvent.key.key))); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: World.Pointer.Push(new InputEvent.TextEntered(sdlEvent.text.GetText() ?? "")); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
@@ -279,6 +276,13 @@ internal sealed unsafe class GameWindow(Options options)
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
         }
+    }
+
+    /// <summary>Windows reports AltGr, which types letters, as Ctrl and Alt. So Ctrl doesn't count together with Alt.</summary>
+    internal static InputEvent.KeyPressed PressOf(in SDL_KeyboardEvent key)
+    {
+        var control = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (key.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
+        return new(KeyOf(key.key), (key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, control);
     }
 
     /// <summary>F11, or Alt+Enter.</summary>

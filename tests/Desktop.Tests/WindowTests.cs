@@ -24,6 +24,13 @@ public sealed class WindowTests : IDisposable
         Assert.InRange(rehearsed.Zip(shown).Count(pixel => Difference(pixel.First, pixel.Second) > 10), 0, rehearsed.Length / 200);
     }
 
+    [Theory]
+    [InlineData(SDL_Keymod.SDL_KMOD_LCTRL, true)]
+    [InlineData(SDL_Keymod.SDL_KMOD_LGUI, true)]
+    [InlineData(SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, false)]
+    public void AltGr_types_letters_and_presses_no_shortcuts(SDL_Keymod held, bool isShortcut) =>
+        Assert.Equal(isShortcut, GameWindow.PressOf(new() { key = SDL_Keycode.SDLK_A, mod = held }).Control);
+
     private static int Difference(SKColor one, SKColor other) =>
         Math.Max(Math.Abs(one.Red - other.Red), Math.Max(Math.Abs(one.Green - other.Green), Math.Abs(one.Blue - other.Blue)));
 
