@@ -114,11 +114,11 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         _opening = StartRoutine(OpenPack());
     }
 
-    /// <summary>The back key skips what is still to be revealed, and then continues.</summary>
+    /// <summary>The back key skips what is still to be revealed, and then continues. A quick second press would close the pack unseen.</summary>
     public override void BackButtonCallback()
     {
-        if (Model!.IsRevealed) ContinuePressed();
-        else SkipAll();
+        if (!Model!.IsRevealed) SkipAll();
+        else if (RevealButtons.HaveArrived) ContinuePressed();
     }
 
     protected abstract void SkipAll();

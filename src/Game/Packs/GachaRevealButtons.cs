@@ -19,6 +19,7 @@ public sealed class GachaRevealButtons : Component
     private bool _mayBuy;
     private Routine? _pause;
     private Vector2 _place;
+    private double _arrival;
 
     [Set] public required GachaBuyButton BuyButton { get; init; }
 
@@ -28,6 +29,9 @@ public sealed class GachaRevealButtons : Component
 
     /// <summary>The height of the footer of a loot box, above the buttons.</summary>
     public float FooterHeight => _footer.IsAlive() ? _footer.Rect.Height : 0;
+
+    /// <summary>Whether they are in their place. The contents of the pack are in view by then.</summary>
+    public bool HaveArrived => Clock.Time >= _arrival;
 
     private Vector2 Away => _place - new Vector2(0, Rect.Height + FooterHeight + 20);
 
@@ -54,7 +58,7 @@ public sealed class GachaRevealButtons : Component
     /// <param name="mayBuy">False if a message about the loot box comes first.</param>
     public void Appear(bool mayBuy)
     {
-        (_mayBuy, Object.Active) = (mayBuy, true);
+        (_mayBuy, Object.Active, _arrival) = (mayBuy, true, Clock.Time + SlideSeconds);
         // It tells what is left after this purchase.
         _footer.Live()?.Setup(_loader, _footerTemplates);
         _pause = StartRoutine(Pause());

@@ -224,6 +224,23 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void A_second_press_of_the_back_key_does_not_close_a_pack_unseen()
+    {
+        Give(Gems, 50);
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        Press("50");
+        Driver.Until(static () => Results.Prizes.Count > 0, "the contents");
+        World.Type(Key.Escape);
+        Driver.Until(static () => Results.IsRevealed, "the summary");
+        World.Type(Key.Escape);
+        Driver.Pass(0.5);
+        Assert.True(Shows("CONTINUE"));
+        World.Type(Key.Escape);
+        Settle();
+        Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void Cards_that_make_room_for_the_next_pack_cannot_be_taken()
     {
         Give(Gems, 360);
@@ -266,6 +283,7 @@ public sealed class PackTests : ScreenTest
         Driver.Until(() => CardInFront() is { } card && card != first, "the second card");
         Screen().BackButtonCallback();
         Driver.Until(static () => Results.IsRevealed, "the end");
+        Driver.Pass(0.5);
         Screen().BackButtonCallback();
         Settle();
 
