@@ -127,20 +127,11 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         TransportScreens.Current.ConfigChanged();
     }
 
-    /// <summary>
-    /// Updates the published configuration after the player has joined or left A/B tests. If the new values can't be
-    /// linked, the old ones stay.
-    /// </summary>
+    /// <summary>Updates the published configuration after the player has joined or left A/B tests.</summary>
     public void UpdateTestBuckets(IReadOnlyCollection<string> testBucketIds)
     {
         if (_now is null || _now.HasBuckets(testBucketIds)) return;
-        var previous = _now.TestBucketIds;
-        try { _now.Setup(testBucketIds); }
-        catch (Exception error)
-        {
-            World.Log.Error($"test buckets {string.Join(", ", testBucketIds)} are left out: {error}");
-            _now.Setup(previous);
-        }
+        _now.Setup(testBucketIds);
         IdsAreOn = false;
         _rev++;
     }
@@ -201,14 +192,25 @@ public sealed class ConfigManager : Singleton<ConfigManager>
             return loaded;
         }
 
+        /// <summary>If the values of the buckets can't be linked, none of them are used. The server does the same.</summary>
         public void Setup(IReadOnlyCollection<string> testBucketIds)
         {
-            _overrides.Apply(data, testBucketIds);
-            data.Setup();
             TestBucketIds = testBucketIds;
+            try { Link(testBucketIds); }
+            catch (Exception error) when (testBucketIds.Count > 0)
+            {
+                Link([]);
+                Vantorial.Engine.World.Current.Log.Error($"test buckets {string.Join(", ", testBucketIds)} are left out: {error}");
+            }
         }
 
         /// <summary>The order of the ids is irrelevant.</summary>
         public bool HasBuckets(IReadOnlyCollection<string> ids) => ids.Count == TestBucketIds.Count && ids.All(TestBucketIds.Contains);
+
+        private void Link(IReadOnlyCollection<string> testBucketIds)
+        {
+            _overrides.Apply(data, testBucketIds);
+            data.Setup();
+        }
     }
 }

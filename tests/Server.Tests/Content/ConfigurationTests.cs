@@ -247,6 +247,19 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
+    public void Players_of_a_bucket_that_cant_be_linked_can_start_the_game()
+    {
+        var book = Book.Write();
+        book.Data.TestBuckets["broken"] = new("broken", 9) { StoreInventories = new() { ["prop_room"] = [Members.Complete(new StoreInventoryItem())] } };
+        book.Rules.TestBuckets["broken"] = 100;
+        using var server = GameServer.Start(TestContent.Options with { Content = TestContent.Pack(book) });
+        using var game = TestGame.Start(server);
+        Assert.Contains("broken", ProfileManager.Player!.TestBuckets!);
+        Assert.Single(game.Log, line => line.Contains("broken") && line.Contains("are left out"));
+        Assert.NotEmpty(ConfigManager.Data.Stores["prop_room"].Items);
+    }
+
+    [Fact]
     public void Developers_join_buckets_by_a_setting()
     {
         using var game = new TestGame();
