@@ -45,13 +45,13 @@ public sealed class Book
     /// <summary>Runs the client's setup on a copy, then all checks, and returns the problems.</summary>
     public IEnumerable<string> Check()
     {
-        var copy = Copy();
-        var problems = Links.Check(copy, Rules).Concat(Links.CheckFiles(copy)).Concat(ColorCheck.Check(copy)).ToList();
-        var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
-        copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
-        using var world = Open(copy);
+        var (copy, problems) = (Copy(), new List<string>());
+        using var world = Open(copy, problems);
         problems.AddRange(Links.CheckOwnIds(copy));
         // Each check relies on the previous ones having passed.
+        if (problems.Count == 0) problems.AddRange(CheckTestBuckets());
+        // Each bucket was linked in a world of its own.
+        using var entered = world.Enter();
         if (problems.Count == 0) problems.AddRange(EffectRowCheck.Check(world, copy));
         if (problems.Count == 0) problems.AddRange(Formulas(copy));
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
@@ -92,6 +92,22 @@ public sealed class Book
         }
     }
 
+    /// <summary>Checks whether the records of each test bucket can be linked with each other and with those that they don't replace.</summary>
+    private List<string> CheckTestBuckets()
+    {
+        var problems = new List<string>();
+        foreach (var id in Data.TestBuckets.Keys.Where(id => TestBucketOverrides.Has(Data.TestBuckets[id])))
+        {
+            var (copy, found) = (Copy(), new List<string>());
+            new TestBucketOverrides().Apply(copy, [id]);
+            // Its records have moved to where the game looks for them.
+            copy.TestBuckets[id] = new(id, priority: 0);
+            using var world = Open(copy, found);
+            problems.AddRange(found.Select(problem => $"TestBuckets[{id}]: {problem}"));
+        }
+        return problems;
+    }
+
     /// <summary>Copies the data, since the setup changes the records that it links.</summary>
     private Data Copy()
     {
@@ -100,6 +116,15 @@ public sealed class Book
         Data.Write(writing);
         copy.Read(new TTinyProtocol(writing.Written.ToArray()));
         return copy;
+    }
+
+    /// <summary>Like <see cref="Open(Data)"/>, but adds what can't be linked to the problems.</summary>
+    private Vantorial.Engine.World Open(Data data, List<string> problems)
+    {
+        problems.AddRange(Links.Check(data, Rules).Concat(Links.CheckFiles(data)).Concat(ColorCheck.Check(data)));
+        var places = Members.Walk(data).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
+        data.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
+        return Open(data);
     }
 
     /// <summary>Creates a world, and runs the client's setup in it.</summary>

@@ -23,7 +23,7 @@ internal static class EffectCheck
     public static IEnumerable<string> Check(Data data) =>
         from entry in Members.Walk(data)
         where entry.Record is SkillEffect
-        from problem in Problems((SkillEffect)entry.Record, entry.Place.StartsWith(nameof(data.EnemySkills), StringComparison.Ordinal) ? SkillActor.Enemy : SkillActor.Hero)
+        from problem in Problems((SkillEffect)entry.Record, entry.Place.Contains(nameof(data.EnemySkills), StringComparison.Ordinal) ? SkillActor.Enemy : SkillActor.Hero)
         select $"{entry.Place}: {problem}";
 
     private static IEnumerable<string> Problems(SkillEffect effect, SkillActor source)

@@ -15,6 +15,8 @@ internal static class Links
         {
             // Conditions that test the game itself, also with ids that don't exist.
             if (place.StartsWith(nameof(data.Gates2), StringComparison.Ordinal)) continue;
+            // Records of test buckets can need each other, so they are checked where they replace others.
+            if (place.StartsWith(nameof(data.TestBuckets), StringComparison.Ordinal) && record is not TestBucket) continue;
             foreach (var field in record.Shape.Fields)
                 foreach (var (index, id) in Ids(record[field.Member]))
                 {

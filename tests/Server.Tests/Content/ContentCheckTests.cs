@@ -215,6 +215,10 @@ public class ContentCheckTests
         ["FlyoffId: no format has the style \"Crad\"; did you mean Card?"] = data => Add(data, "Damage(1, flyoffId=Crad)"),
         ["there is no phase \"MoveEnds\"; did you mean MoveEnd?"] = data =>
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("OnPhase(MoveEnds)"),
+        ["TestBuckets[bravo]: Regions[novelty].MapAssetId: there is no \"bravo\" in Assets"] = data =>
+            data.TestBuckets["bravo"].Regions = new() { ["novelty"] = Members.Complete(new Region { RegionId = "novelty", MapAssetId = "bravo" }) },
+        ["TestBuckets[bravo]: StoreInventories[prop_room][0]: there is no"] = data => data.TestBuckets["bravo"].StoreInventories =
+            new() { ["prop_room"] = [Members.Complete(new StoreInventoryItem { Gate2 = new() { NoOp = new() } })] },
         // Only heroes have this event.
         ["no skill raises \"Activate\""] = data => data.EnemySkills["moth_queen_1"].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(Activate)"),
     };
@@ -234,6 +238,12 @@ public class ContentCheckTests
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("OnEvent(Initialize)"),
         ["a skill that works once in a hundred times, and more often with the hero's level"] = data =>
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("TurnBegin, Random(LVL / 2000)"),
+        ["a test bucket with an offer of its own, and a skill that only enemies can have"] = data =>
+        {
+            data.TestBuckets["bravo"].CardOffers =
+                new() { ["novelty"] = Members.Complete(new CardOffer { CardOfferId = "novelty", CurrencyId = "gold", Gate2 = new() { NoOp = new() } }) };
+            data.TestBuckets["bravo"].EnemySkills = new() { ["jack_in_the_box_1"] = data.EnemySkills["jack_in_the_box_1"] };
+        },
         ["a first mission with two kinds of gems"] = data =>
         {
             var mission = data.Missions.Values.First();
