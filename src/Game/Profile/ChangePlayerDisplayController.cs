@@ -83,6 +83,8 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
 
     public override void OnScrimPressedCallback()
     {
+        // The server's answer may be that the name is taken.
+        if (CloseButton.Disabled) return;
         if (Model!.ScrimTappedCallback is { } tapped) tapped();
         else base.OnScrimPressedCallback();
     }

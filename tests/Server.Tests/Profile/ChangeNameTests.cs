@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Server;
 
 namespace QV.Tests;
 
@@ -49,6 +50,22 @@ public sealed class ChangeNameTests : ScreenTest
         Driver.Until(static () => Dialog is null, "the closed dialog");
         Driver.UntilAnswered();
         Assert.DoesNotContain(Asks, Me.TutorialStates!);
+    }
+
+    [Fact]
+    public void The_dialog_stays_open_until_the_server_has_answered()
+    {
+        Open(NavigationUtil.Need("Settings"));
+        ModalManager.Instance.PushModal(new ChangePlayerDisplayModel());
+        Settle();
+        var slow = Game.Server.Faults.Inject(FaultKind.Stall, "playerdisplay/change");
+        Dialog!.InputField.Text = "juniper vale";
+        Press("CHANGE NICKNAME");
+        Driver.Until(() => slow.Hits == 1, "the request");
+        Dialog!.BackButtonCallback();
+        Driver.Pass(1);
+        slow.Release();
+        Driver.Until(() => Shows("juniper vale can't be your name. Try another one."), "the refusal");
     }
 
     [Fact]
