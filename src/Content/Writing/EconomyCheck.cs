@@ -5,13 +5,13 @@ using QV.Server;
 namespace QV.Content;
 
 /// <summary>
-/// Finds what would stop stores, packs, events, campaigns and recipes from working: missing conditions, chains that lead back to themselves, offers that nobody can buy, and recipes that nobody can make.
+/// Finds what would stop stores, packs, events, campaigns and recipes from working: missing conditions, chains that lead back to themselves, schedules that cut off their own phases, offers that nobody can buy, and recipes that nobody can make.
 /// </summary>
 internal static class EconomyCheck
 {
     public static IEnumerable<string> Check(Data data, Rules rules) =>
     [
-        .. Conditions(data), .. Chains(data), .. Stores(data, rules), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. RecipeLists(data),
+        .. Conditions(data), .. Chains(data), .. Schedules(data), .. Stores(data, rules), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. RecipeLists(data),
         .. Recipes(data, rules),
     ];
 
@@ -43,6 +43,18 @@ internal static class EconomyCheck
                     if (at == id) yield return $"{table}[{id}]: it depends on itself";
                     break;
                 }
+        }
+    }
+
+    /// <summary>Countdowns also promise the part of a phase that the next repetition cuts off. Without its recap, a leaderboard never shows the final places.</summary>
+    private static IEnumerable<string> Schedules(Data data)
+    {
+        foreach (var (id, at) in data.Events)
+        {
+            DateTime[] times = [at.PreviewStartTime.ToDateTime(), at.MainStartTime.ToDateTime(), at.MainEndTime.ToDateTime(), at.RecapEndTime.ToDateTime()];
+            var (phases, period) = (times[^1] - times[0], TimeSpan.FromSeconds(at.RepeatSeconds));
+            if (!times.SequenceEqual(times.Order())) yield return $"Events[{id}]: a phase ends before it begins";
+            else if (period > TimeSpan.Zero && phases > period) yield return $"Events[{id}]: its phases last {phases}, but it repeats after {period}";
         }
     }
 

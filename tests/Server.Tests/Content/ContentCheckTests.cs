@@ -174,6 +174,10 @@ public class ContentCheckTests
         ["Stores[prop_room].Gate2: empty or too-new gate"] = data => data.Stores["prop_room"].Gate2 = new(),
         ["Stores[prop_room].Gate2.Operator.Gates[1]: \"3\" is not a version"] = data => data.Stores["prop_room"].Gate2 =
             Gates.All(Gates.FromRank(99), new() { ClientVersion = new() { Gte = "3" } }),
+        ["Events[moth_masquerade]: its phases last 7.00:00:00, but it repeats after 5.00:00:00"] = data =>
+            data.Events["moth_masquerade"].RepeatSeconds = 5 * 24 * 60 * 60,
+        ["Events[moth_masquerade]: a phase ends before it begins"] = data =>
+            data.Events["moth_masquerade"].MainEndTime = data.Events["moth_masquerade"].PreviewStartTime,
         ["there is no store \"gems\""] = data => data.StoreSettings.GemsStore = "gems",
         ["GachaOffers[hatbox]: each pack needs a number of spins"] = data => data.GachaOffers["hatbox"].GachaPackSpins.Clear(),
         ["GachaOffers[hatbox]: its banner needs a colour"] = data => data.GachaOffers["hatbox"].BannerColorHex = "",
