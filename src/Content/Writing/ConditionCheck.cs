@@ -3,7 +3,7 @@ using QV.Server;
 
 namespace QV.Content;
 
-/// <summary>Finds conditions that can't be evaluated. The game hides their content from every player.</summary>
+/// <summary>Finds conditions that can't be evaluated, and languages that nobody has. The game hides their content from every player.</summary>
 internal static class ConditionCheck
 {
     public static IEnumerable<string> Check(Data data, Rules rules)
@@ -11,8 +11,13 @@ internal static class ConditionCheck
         var player = new Profile.Player();
         player.Setup(data);
         foreach (var (place, record) in Members.Walk(data).Concat(Members.Walk(rules, nameof(Rules))))
+        {
             // The operands of an operator follow as conditions of their own.
-            if (record is Gate2 { Operator: null } gate && FindProblem(gate, new(player, data)) is { } problem) yield return $"{place}: {problem}";
+            if (record is Gate2 gate && FindProblem(gate.Operator is { } all ? new() { Operator = new(all.Op, []) } : gate, new(player, data)) is { } problem)
+                yield return $"{place}: {problem}";
+            foreach (var language in (record as LanguageGate)?.Lang ?? [])
+                if (LanguageCultures.Find(language) is null) yield return $"{place}.Lang: there is no language \"{language}\"; write its English name, such as German";
+        }
     }
 
     private static string? FindProblem(Gate2 gate, in GateContext context)

@@ -174,6 +174,10 @@ public class ContentCheckTests
         ["Stores[prop_room].Gate2: empty or too-new gate"] = data => data.Stores["prop_room"].Gate2 = new(),
         ["Stores[prop_room].Gate2.Operator.Gates[1]: \"3\" is not a version"] = data => data.Stores["prop_room"].Gate2 =
             Gates.All(Gates.FromRank(99), new() { ClientVersion = new() { Gte = "3" } }),
+        ["Stores[prop_room].Gate2: unknown gate operator"] = data =>
+            data.Stores["prop_room"].Gate2 = new() { Operator = new() { Gates = [Gates.FromRank(2)] } },
+        ["Stores[prop_room].Gate2.Language.Lang: there is no language \"Deutsch\""] = data =>
+            data.Stores["prop_room"].Gate2 = new() { Language = new(["Spanish", "Deutsch"]) },
         ["Events[moth_masquerade]: its phases last 7.00:00:00, but it repeats after 5.00:00:00"] = data =>
             data.Events["moth_masquerade"].RepeatSeconds = 5 * 24 * 60 * 60,
         ["Events[moth_masquerade]: a phase ends before it begins"] = data =>
