@@ -110,6 +110,8 @@ internal static class LinkedTables
             Skill or EnemySkill or SkillType or CardFilter when name is Type or "CounterType" or "SuperTypeId" or "SuperSkillType" => nameof(Data.SkillTypes),
             Relic when Ends("LevelCurveId") => nameof(Data.HeroLevelCurves),
             LootBox when Ends("PopupId") => nameof(Data.PopupMessages),
+            VipSettings when Ends("GamerPopup") => nameof(Data.PopupMessages),
+            InboxCampaignOffer when Ends("SceneId") => nameof(Data.DownloadableScenes),
             CraftingRecipeSettings when Ends("FakeCraftingRecipe") => nameof(Data.CraftingRecipes),
             WhereToFindSettings when Ends("Store") => nameof(Data.Stores),
             MessageCenterSettings when Ends("NewsRecipe") => nameof(Data.CraftingRecipes),

@@ -26,6 +26,10 @@ public class ContentCheckTests
         ["there is no \"defend_fire\" in Skills"] = data => Add(data, "NewSkill(defend_fire)"),
         ["there is no \"nobody\" in Skills"] = data =>
             Lantern(data).SkillTriggers!.AddRange(Shorthand.Triggers("HeroExists(forSkill=nobody), IfEnemySkill(-curse)")),
+        ["BuySceneId: there is no \"stage_pas\" in DownloadableScenes; did you mean stage_pass?"] = data =>
+            data.InboxCampaignOffers!.Values.First(static offer => offer.BuySceneId == "stage_pass").BuySceneId = "stage_pas",
+        ["VipSettings.SubscriptionMultiGamerPopup: there is no \"full_box\" in PopupMessages"] = data =>
+            data.VipSettings.SubscriptionMultiGamerPopup = "full_box",
         ["there is no \"order_kord\" in CraftingRecipes"] = data => data.MessageCenterSettings.NewsRecipes = ["order_kord"],
         ["there is no \"moth_queen\" in EnemySkills"] = data =>
             data.EnemySkills["defend_fire"].SkillTriggers!.AddRange(Shorthand.EnemyTriggers("EnemyExists(forSkill=moth_queen)")),
