@@ -61,7 +61,8 @@ public sealed class TemplateCheck
 
     /// <summary>
     /// Checks what records bring for their screens. Players can buy a pack or awaken a hero although the views are wrong, but see nothing of it; a prompt
-    /// without its layout never opens, and neither does a list with a wrong row or a leaderboard whose ribbon has no banner.
+    /// without its layout never opens, and neither does a list with a wrong row, a leaderboard whose ribbon has no banner, or the map if an activity has
+    /// the totem of another kind.
     /// </summary>
     private IEnumerable<string> CheckViews(string place, Record record)
     {
@@ -74,7 +75,29 @@ public sealed class TemplateCheck
             RaidBoss boss =>
                 new[] { boss.ListAssetId, boss.DetailsAssetId }.SelectMany(id => Missing(id, static view => view.Get<RaidBossInstanceViewAnimator>())),
             MultiBoss series => Missing(series.DetailsAssetId, static view => view.Get<RaidBossInstanceView>()),
-            RaidBossActivity activity => Missing(activity.ParticipantRowAssetId, static view => view.Get<RaidBossParticipantView>()),
+            RaidBossActivity activity =>
+            [
+                .. Totem<RaidBossActivityView>(activity.TotemAssetId),
+                .. Missing(activity.ParticipantRowAssetId, static view => view.Get<RaidBossParticipantView>()),
+            ],
+            GuildWarActivity war => Totem<GuildWarActivityView>(war.TotemAssetId),
+            Config.World world => Totem<WorldView>(world.TotemAssetId),
+            AllyMission errand => Totem<AllyMissionView>(errand.TotemAssetId),
+            DungeonQuest dungeon =>
+            [
+                .. Totem<DungeonQuestView>(dungeon.TotemAssetId),
+                .. Missing(dungeon.AssetId, static view => view.GetBelow<DungeonQuestSectionHeader>(inactiveToo: true)),
+                .. Missing(dungeon.MissionRowAssetId, static view => view.Get<DungeonQuestMissionRow>()),
+            ],
+            Mission mission =>
+            [
+                .. Missing(mission.NodeAssetId, static view => view.Get<TemplateAssetView>()),
+                .. Missing(mission.MissionRowAssetId, static view => view.Get<DungeonQuestMissionRow>()),
+            ],
+            Region region => Missing(region.OverlayAssetId, static view => view.Get<TemplateAssetView>()),
+            Skin skin => Missing(skin.DetailsAssetId, static view => view.Get<TemplateSkinView>()),
+            SkinSettings usual => Missing(usual.DefaultSkinDetailsAssetId, static view => view.Get<TemplateSkinView>()),
+            ActivityMapBackground layer => Missing(layer.AssetId, static view => view.Get<TemplateAssetView>()),
             InboxCampaign campaign =>
             [
                 .. Missing(campaign.AssetId, static view => view.Get<InboxCampaignView>()),
@@ -100,6 +123,8 @@ public sealed class TemplateCheck
 
         string? AnimationOf(GachaOffer offer) =>
             offer.AnimAssetId is { Length: > 0 } own ? own : _data.GachaPacks.GetValueOrDefault(offer.GachaPackIds.FirstOrDefault() ?? "")?.AssetForAnimId;
+
+        IEnumerable<string> Totem<T>(string id) where T : Component => Missing(id, static view => view.Get<T>());
 
         IEnumerable<string> Celebration(string? id) => Missing(id, static view => view.Get<CardCelebrationView>());
 
@@ -229,7 +254,8 @@ public sealed class TemplateCheck
     /// <returns>The problem; null if the map has a place for each mission. Others could not be reached.</returns>
     private string? FindProblem(Region region)
     {
-        var places = ObjectOf(_data.Assets[region.MapAssetId]).Components.Sum(static component => component switch
+        if (!_data.Assets.TryGetValue(region.MapAssetId, out var file)) return null;
+        var places = ObjectOf(file).Components.Sum(static component => component switch
         {
             RegionMap map => map.ButtonAnchorsRoot.Object.Children.Count,
             QuestMap map => map.ButtonAnchorsRoot.Object.Children.Count,

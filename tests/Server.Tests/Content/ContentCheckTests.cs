@@ -50,6 +50,10 @@ public class ContentCheckTests
             data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["DungeonQuests[prop_cellar].TotemAssetId: the map needs a template"] = data => data.DungeonQuests["prop_cellar"].TotemAssetId = "",
+        ["DungeonQuests[prop_cellar].MissionRowAssetId: its page needs a template"] = data =>
+            data.DungeonQuests["prop_cellar"].MissionRowAssetId = "",
+        ["Regions[tide_pool].MapAssetId: its missions need a map"] = data => data.Regions["tide_pool"].MapAssetId = "",
+        ["Missions[tide_pool_2].NodeAssetId: the map needs a template"] = data => data.Missions["tide_pool_2"].NodeAssetId = "",
         ["write [0] if matches add no time"] = data => data.TutorialOverrides.TutorialBoardExtraTimes.Clear(),
         ["TutorialGemCrushGemIds: it has 2 gems for 35 tiles"] = data => data.TutorialOverrides.TutorialGemCrushGemIds = "F0 W1 X2",
         ["WorldRegionIdsLookup[theatre]: a world needs regions"] = data => data.WorldRegionIdsLookup["theatre"].RegionIds.Clear(),
@@ -126,6 +130,17 @@ public class ContentCheckTests
             data.InboxCampaigns["first_week"].AssetId = "templates/map/sign",
         ["InboxCampaigns[first_week]: templates/map/sign has no ClaimResponseView"] = data =>
             data.InboxCampaigns["first_week"].ModalAssetId = "templates/map/sign",
+        ["AllyMissions[fetch_props]: templates/map/totemDungeon has no AllyMissionView"] = data =>
+            data.AllyMissions["fetch_props"].TotemAssetId = "templates/map/totemDungeon",
+        ["Worlds[theatre]: templates/map/sign has no WorldView"] = data => data.Worlds["theatre"].TotemAssetId = "templates/map/sign",
+        ["ActivityMapBackgrounds[hills]: templates/battle/gems has no TemplateAssetView"] = data =>
+            data.ActivityMapBackgrounds["hills"].AssetId = "templates/battle/gems",
+        ["DungeonQuests[prop_cellar]: templates/map/sign has no DungeonQuestMissionRow"] = data =>
+            data.DungeonQuests["prop_cellar"].MissionRowAssetId = "templates/map/sign",
+        ["Skins[r2_fire_warden_frost]: templates/map/sign has no TemplateSkinView"] = data =>
+            data.Skins["r2_fire_warden_frost"].DetailsAssetId = "templates/map/sign",
+        ["SkinSettings: templates/map/sign has no TemplateSkinView"] = data =>
+            data.SkinSettings!.DefaultSkinDetailsAssetId = "templates/map/sign",
         ["VipSettings: templates/map/sign has no VipInfoView"] = data => data.VipSettings.VipBenefitsListAssetId = "templates/map/sign",
         ["templates/raidBosses/plate has no VipInfoView"] = data => data.VipPrefabs.Values.First().AssetId = "templates/raidBosses/plate",
         ["MessageCenterSettings: templates/effects/crush_2 has no TemplateAssetView"] = data =>
@@ -255,6 +270,11 @@ public class ContentCheckTests
             data.TestBuckets["bravo"].CardOffers =
                 new() { ["novelty"] = Members.Complete(new CardOffer { CardOfferId = "novelty", CurrencyId = "gold", Gate2 = new() { NoOp = new() } }) };
             data.TestBuckets["bravo"].EnemySkills = new() { ["jack_in_the_box_1"] = data.EnemySkills["jack_in_the_box_1"] };
+        },
+        ["a hidden world that isn't finished"] = data =>
+        {
+            data.Worlds["theatre"].DisplayOrder = -1;
+            data.Regions["tide_pool"].MapAssetId = data.Missions["tide_pool_2"].NodeAssetId = "";
         },
         ["a first mission with two kinds of gems"] = data =>
         {
