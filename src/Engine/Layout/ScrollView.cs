@@ -65,8 +65,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     public virtual void OnInitializePotentialDrag(PointerEvent pointer) => StopMovement();
 
     /// <summary>Leaves drags in a direction that doesn't scroll to the views around this one.</summary>
-    public virtual bool TakesDrag(PointerEvent pointer) =>
-        MathF.Abs(pointer.Delta.X) > MathF.Abs(pointer.Delta.Y) ? Horizontal : Vertical;
+    public virtual bool TakesDrag(PointerEvent pointer) => IsSideways(pointer.Delta) ? Horizontal : Vertical;
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
@@ -96,13 +95,13 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     public virtual void OnEndDrag(PointerEvent pointer) => _dragging = false;
 
     /// <summary>Leaves wheel events in a direction that doesn't scroll to the views around this one.</summary>
-    public virtual bool TakesScroll(PointerEvent pointer) => pointer.ScrollDelta.Y != 0 ? Vertical : Horizontal;
+    public virtual bool TakesScroll(PointerEvent pointer) => IsSideways(pointer.ScrollDelta) ? Horizontal : Vertical;
 
     public virtual void OnScroll(PointerEvent pointer)
     {
         var notches = pointer.ScrollDelta;
         // A standard wheel has only a vertical axis; use it for horizontal views too.
-        if (!Vertical && notches.X == 0) notches.X = -notches.Y;
+        if (!Vertical && !IsSideways(notches)) notches.X = -notches.Y;
         StopMovement();
         var place = Content.AnchoredPosition - notches * UnitsPerNotch;
         MoveContent(place + GetCorrection(place - Content.AnchoredPosition));
@@ -129,6 +128,8 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         _dragging = false;
         StopMovement();
     }
+
+    private static bool IsSideways(Vector2 movement) => MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
     private void FollowFinger(float seconds)
     {

@@ -65,6 +65,45 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
+    public void A_wheel_that_goes_on_turning_turns_one_page_after_the_other()
+    {
+        var pager = Pager(6);
+        for (var i = 0; i < 120; i++)
+        {
+            World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new(0, -1)));
+            World.Run();
+        }
+        World.Run(60);
+        Assert.InRange(pager.Page, 2, 4);
+    }
+
+    /// <summary>Two fingers never move exactly along one axis. The system goes on scrolling for a while after them.</summary>
+    [Theory]
+    [InlineData(2, 0.4f, 3)]
+    [InlineData(-2, 0.4f, 1)]
+    [InlineData(0.4f, 2, 1)]
+    [InlineData(-0.4f, -2, 3)]
+    public void Each_swipe_on_a_trackpad_turns_one_page_in_its_main_direction(float x, float y, int expected)
+    {
+        var pager = Pager(6);
+        pager.GoToPage(2, snap: true);
+        World.Run();
+        Swipe();
+        Assert.Equal(expected, pager.Page);
+        Swipe();
+        Assert.Equal(2 * expected - 2, pager.Page);
+
+        void Swipe()
+        {
+            for (var i = 0; i < 60; i++)
+            {
+                World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new Vector2(x, y) * MathF.Pow(0.96f, i)));
+                World.Run();
+            }
+        }
+    }
+
+    [Fact]
     public void A_drag_up_or_down_does_not_turn_the_page()
     {
         var pager = Pager(3);

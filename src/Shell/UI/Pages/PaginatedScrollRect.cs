@@ -15,9 +15,16 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
 
     private const float Close = 0.05f;
 
+    /// <summary>Seconds without a wheel event after which the next one isn't due to the inertia of a trackpad.</summary>
+    private const double ScrollPause = 0.08;
+
+    /// <summary>After one second, less than this fraction is left of a trackpad's inertia.</summary>
+    private const float InertiaRemainder = 0.5f;
+
     private int _startingPage = -1;
     private int? _lockedPage;
-    private float _previousPlace, _glidedTo, _velocity, _knownSize;
+    private float _previousPlace, _glidedTo, _velocity, _knownSize, _inertia;
+    private double _scrolledAt;
     private bool _rests;
 
     /// <summary>
@@ -138,13 +145,17 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
         _startingPage = -1;
     }
 
-    /// <summary>One page at a time, however fast the wheel turns.</summary>
+    /// <summary>One page at a time, however fast the wheel turns. The inertia of a trackpad turns no further ones.</summary>
     public virtual void OnScroll(PointerEvent pointer)
     {
         if (_lockedPage is null || PageCount < 2) return;
         // Undoes the scrolling of the view beside this one.
         ContentPlace = _glidedTo;
-        if (_rests) LockToPage(Page + Math.Sign(IsHorizontal && pointer.ScrollDelta.X != 0 ? pointer.ScrollDelta.X : -pointer.ScrollDelta.Y));
+        var (by, pause) = (pointer.ScrollDelta, Clock.RealTime - _scrolledAt);
+        _scrolledAt = Clock.RealTime;
+        _inertia = pause > ScrollPause ? 0 : _inertia * MathF.Pow(InertiaRemainder, (float)pause);
+        if (_rests && by.Length() >= _inertia) LockToPage(Page + Math.Sign(IsHorizontal && MathF.Abs(by.X) > MathF.Abs(by.Y) ? by.X : -by.Y));
+        _inertia = MathF.Max(_inertia, by.Length());
         _rests = false;
     }
 
