@@ -272,9 +272,15 @@ internal sealed unsafe class GameWindow(Options options)
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 World.Pointer.Push(new InputEvent.TextComposed(sdlEvent.edit.GetText() ?? "", sdlEvent.edit.start));
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: World.Pointer.Push(new InputEvent.WindowFocus(true)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                SDL_DisableScreenSaver();
+                World.Pointer.Push(new InputEvent.WindowFocus(true));
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
+                // The screen only stays on for players who look at the game.
+                SDL_EnableScreenSaver();
+                World.Pointer.Push(new InputEvent.WindowFocus(false));
+                break;
         }
     }
 
