@@ -284,11 +284,24 @@ internal sealed unsafe class GameWindow(Options options)
         }
     }
 
-    /// <summary>Windows reports AltGr, which types letters, as Ctrl and Alt. So Ctrl doesn't count together with Alt.</summary>
+    /// <summary>
+    /// Windows reports AltGr, which types letters, as Ctrl and Alt. So Ctrl doesn't count together with Alt. On macOS, Cmd and the arrow keys do what
+    /// Home and End do elsewhere. MacBooks lack these keys.
+    /// </summary>
     internal static InputEvent.KeyPressed PressOf(in SDL_KeyboardEvent key)
     {
         var control = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (key.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
-        return new(KeyOf(key.key), (key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, control);
+        var shift = (key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+        var pressed = KeyOf(key.key);
+        if ((key.mod & SDL_Keymod.SDL_KMOD_GUI) == 0) return new(pressed, shift, control);
+        return pressed switch
+        {
+            Key.Left => new(Key.Home, shift, Control: false),
+            Key.Right => new(Key.End, shift, Control: false),
+            Key.Up => new(Key.Home, shift, Control: true),
+            Key.Down => new(Key.End, shift, Control: true),
+            _ => new(pressed, shift, control),
+        };
     }
 
     /// <summary>F11, or Alt+Enter.</summary>

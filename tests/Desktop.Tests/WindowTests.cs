@@ -1,5 +1,6 @@
 using SDL;
 using SkiaSharp;
+using Vantorial.Engine;
 
 namespace Vantorial.Desktop.Tests;
 
@@ -30,6 +31,13 @@ public sealed class WindowTests : IDisposable
     [InlineData(SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, false)]
     public void AltGr_types_letters_and_presses_no_shortcuts(SDL_Keymod held, bool isShortcut) =>
         Assert.Equal(isShortcut, GameWindow.PressOf(new() { key = SDL_Keycode.SDLK_A, mod = held }).Control);
+
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_LEFT, Key.Home, false)]
+    [InlineData(SDL_Keycode.SDLK_DOWN, Key.End, true)]
+    public void Cmd_and_an_arrow_move_to_the_ends_of_the_line_and_the_text(SDL_Keycode arrow, Key expected, bool isWholeText) =>
+        Assert.Equal(new(expected, Shift: true, isWholeText),
+            GameWindow.PressOf(new() { key = arrow, mod = SDL_Keymod.SDL_KMOD_LGUI | SDL_Keymod.SDL_KMOD_LSHIFT }));
 
     private static int Difference(SKColor one, SKColor other) =>
         Math.Max(Math.Abs(one.Red - other.Red), Math.Max(Math.Abs(one.Green - other.Green), Math.Abs(one.Blue - other.Blue)));
