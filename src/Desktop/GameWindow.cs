@@ -48,6 +48,8 @@ internal sealed unsafe class GameWindow(Options options)
     {
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, HandleSignal);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, HandleSignal);
+        // macOS runs the game in a terminal, whose window may be closed first.
+        using var abandoned = PosixSignalRegistration.Create(PosixSignal.SIGHUP, HandleSignal);
         var libraries = Task.Run(LoadLibraries);
         SoftwareRendering.Configure();
         if (options.IsGame) StartMemory.Reserve();

@@ -48,6 +48,14 @@ for (var i = 0; i < args.Length; i++)
 
 try
 {
+    using var ended = new ManualResetEventSlim();
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        ended.Set();
+    }
+    // The shell and the system both report a closed terminal. The second signal comes while the server closes.
+    using var closedTerminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
     using var server = GameServer.Start(options);
     Console.WriteLine($"serving at {server.Address}; Ctrl+C ends it");
     Console.WriteLine($"players in {Path.GetFullPath(options.Players)}: {server.Query(static game => game.CountPlayers())}");
@@ -55,12 +63,6 @@ try
     // Published servers get new content with a new version.
     Console.WriteLine($"changed content is published by: dotnet run --project src/Content -- build {options.Content}");
 #endif
-    using var ended = new ManualResetEventSlim();
-    void End(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        ended.Set();
-    }
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     ended.Wait();
