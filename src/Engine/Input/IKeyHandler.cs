@@ -9,6 +9,6 @@ public interface IKeyHandler
     /// <summary>Shows text that an input method is still composing. An empty text ends the composition.</summary>
     void OnTextComposed(string text, int cursor) { }
 
-    /// <summary>Called when the player touches another object, the window loses the focus, or this object is hidden.</summary>
+    /// <summary>Called when the player touches another object, a dialog opens, or this object is hidden.</summary>
     void OnFocusLost();
 }

@@ -55,8 +55,9 @@ public sealed class Keyboard
                 BackReleased |= enabled && !_escapeIsTaken;
                 _escapeIsTaken = false;
                 break;
-            case InputEvent.WindowFocus { Gained: false }:
-                Focus(null);
+            case InputEvent.WindowFocus focus:
+                // Players look something up in another window and write on. Only what an input method was composing is gone.
+                if (!focus.Gained && Focused is Component left) RunSafely(left, () => ((IKeyHandler)left).OnTextComposed("", 0));
                 break;
             default:
                 if (enabled && Focused is Component component) RunSafely(component, () => Notify((IKeyHandler)component, happened));

@@ -172,7 +172,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         painter.Skia.Translate(corner.X - Label.Scroll.X, corner.Y + Label.Scroll.Y);
         if (_composed != "") Mark(SelectionStart, SelectionStart + _composed.Length, Label.Color, 1);
         else if (_cursor != _anchor) Mark(SelectionStart, SelectionEnd, SelectionColor, float.MaxValue);
-        if ((_cursor == _anchor || _composed != "") && (Clock.RealTime - _movedAt) % (2 * BlinkSeconds) < BlinkSeconds)
+        if (World.Screen.HasFocus && (_cursor == _anchor || _composed != "") && (Clock.RealTime - _movedAt) % (2 * BlinkSeconds) < BlinkSeconds)
             painter.Fill(new(top.X - 0.5f, -top.Y - height, 1, height), Label.Color);
         painter.Skia.Restore();
 

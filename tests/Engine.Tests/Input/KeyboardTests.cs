@@ -63,7 +63,6 @@ public sealed class KeyboardTests : IDisposable
     [Theory]
     [InlineData("touched beside")]
     [InlineData("hidden")]
-    [InlineData("other program")]
     public void A_component_is_notified_when_it_loses_the_focus(string why)
     {
         World.Keyboard.Focus(_field);
@@ -73,11 +72,22 @@ public sealed class KeyboardTests : IDisposable
         {
             case "touched beside": World.Tap(System.Numerics.Vector2.One); break;
             case "hidden": _field.Object.Active = false; World.Run(); break;
-            case "other program": World.Pointer.Push(new InputEvent.WindowFocus(Gained: false)); World.Run(); break;
         }
         Assert.Equal("(lost)", _field.Heard);
-        Assert.Equal(why != "other program", World.Screen.HasFocus);
         Assert.Null(World.Keyboard.Focused);
+    }
+
+    [Fact]
+    public void Players_write_on_after_a_look_at_another_program()
+    {
+        World.Keyboard.Focus(_field);
+        World.Type("code: ");
+        World.Pointer.Push(new InputEvent.WindowFocus(Gained: false));
+        World.Run();
+        Assert.False(World.Screen.HasFocus);
+        World.Pointer.Push(new InputEvent.WindowFocus(Gained: true));
+        World.Type("7");
+        Assert.Equal("code: 7", _field.Heard);
     }
 
     public void Dispose() => _page.Dispose();
