@@ -83,10 +83,23 @@ internal sealed unsafe class GameWindow(Options options)
             var compaction = new IdleCompaction(World, sound);
             var begin = Environment.TickCount64;
             var isReady = false;
-            for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
+            var frame = 0;
+            using var drag = new WindowDrag(RunFrame);
+            while (_isOpen && !(frame >= options.Frames) && !(host.HasFailed && options.Frames is not null))
             {
                 // First, since the events change the size of the window.
                 for (SDL_Event sdlEvent; SDL_PollEvent(&sdlEvent);) Handle(sdlEvent);
+                RunFrame();
+            }
+            if (options.Picture is { } file) _target.Save(file);
+            host.Close();
+            place?.Store();
+            if (host.InaccessibleFile is { } reason) throw reason;
+            return host.HasFailed || _hasFailed ? 1 : 0;
+
+            void RunFrame()
+            {
+                frame++;
                 World.Screen.IsMinimized = IsMinimized;
                 // Some systems give minimized windows no size.
                 if (!IsMinimized) Fit(World);
@@ -116,11 +129,6 @@ internal sealed unsafe class GameWindow(Options options)
                 if (isShown) limiter.Keep();
                 else SDL_DelayNS(PauseBetweenSteps);
             }
-            if (options.Picture is { } file) _target.Save(file);
-            host.Close();
-            place?.Store();
-            if (host.InaccessibleFile is { } reason) throw reason;
-            return host.HasFailed || _hasFailed ? 1 : 0;
         }
         finally
         {

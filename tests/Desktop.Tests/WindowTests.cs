@@ -39,6 +39,24 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(new(expected, Shift: true, isWholeText),
             GameWindow.PressOf(new() { key = arrow, mod = SDL_Keymod.SDL_KMOD_LGUI | SDL_Keymod.SDL_KMOD_LSHIFT }));
 
+    [Fact]
+    public unsafe void The_game_goes_on_while_the_player_drags_the_window()
+    {
+        Assert.True(SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_EVENTS));
+        var frames = 0;
+        using (new WindowDrag(() => frames++))
+        {
+            // What Windows and macOS report during a drag, and at any other time.
+            foreach (var isDragged in new[] { 1, 0 })
+            {
+                var request = new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = isDragged } };
+                Assert.True(SDL3.SDL_PushEvent(&request));
+            }
+        }
+        SDL3.SDL_Quit();
+        Assert.Equal(1, frames);
+    }
+
     private static int Difference(SKColor one, SKColor other) =>
         Math.Max(Math.Abs(one.Red - other.Red), Math.Max(Math.Abs(one.Green - other.Green), Math.Abs(one.Blue - other.Blue)));
 
