@@ -126,6 +126,7 @@ internal sealed unsafe class GameWindow(Options options)
                     World.Service<Workers>().Run(Precompiler.Run);
                 }
                 if (isReady && options.IsGame) compaction.Update();
+                sound.Update();
                 if (isShown) limiter.Keep();
                 else SDL_DelayNS(PauseBetweenSteps);
             }

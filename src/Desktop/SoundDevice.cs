@@ -6,22 +6,31 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Plays the mixer's output on the system's audio device. Without one, the game runs silently.</summary>
+/// <summary>Plays the mixer's output on the system's audio device. Without one, the game runs silently until there is one.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private readonly Mixer _mixer;
     private readonly GCHandle _self;
-    private readonly SDL_AudioStream* _stream;
+    private SDL_AudioStream* _stream;
+    private bool _isOpened;
     private float[] _samples = new float[4096];
 
     public SoundDevice(Mixer mixer)
     {
         _mixer = mixer;
         _self = GCHandle.Alloc(this);
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        Update();
+    }
+
+    /// <summary>Call it once per frame. Some computers have no device until headphones are plugged in.</summary>
+    public void Update()
+    {
+        if (_isOpened || Unsafe_SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK) is null) return;
+        _isOpened = true;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(_self));
-        mixer.IsHeard = _stream is not null && SDL_ResumeAudioStreamDevice(_stream);
+        _mixer.IsHeard = _stream is not null && SDL_ResumeAudioStreamDevice(_stream);
     }
 
     /// <summary>Prepares enough sound for a moment in which the game stands still.</summary>

@@ -57,6 +57,25 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(1, frames);
     }
 
+    [Fact]
+    public void The_sound_begins_when_there_is_a_device()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "none"u8);
+        using var world = new World(new SystemTime());
+        using var entered = world.Enter();
+        var mixer = world.Service<Mixer>();
+        using (var sound = new SoundDevice(mixer))
+        {
+            sound.Update();
+            Assert.False(mixer.IsHeard);
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+            Assert.True(SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO));
+            sound.Update();
+            Assert.True(mixer.IsHeard);
+        }
+        SDL3.SDL_Quit();
+    }
+
     private static int Difference(SKColor one, SKColor other) =>
         Math.Max(Math.Abs(one.Red - other.Red), Math.Max(Math.Abs(one.Green - other.Green), Math.Abs(one.Blue - other.Blue)));
 
