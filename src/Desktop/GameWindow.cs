@@ -113,7 +113,8 @@ internal sealed unsafe class GameWindow(Options options)
                 var isShown = !(options.IsGame && host.IsStarting) || limiter.IsDue && !(host.IsSending && Environment.TickCount64 < begin + SignInWait);
                 if (isShown && !IsMinimized) Draw();
                 World.EndFrame();
-                if (frame == 1) SetIcon();
+                // Windows takes the icons of the program, one for each size. It would shrink a single one without smoothing it.
+                if (frame == 1 && !OperatingSystem.IsWindows()) SetIcon();
                 if (!isReady && host.IsReady)
                 {
                     // Earlier, these would compete with the start for the processor.
