@@ -22,8 +22,15 @@ public sealed class DeletedAccountTests : IDisposable
     /// <summary>Returns the texts that any of the server's files contains.</summary>
     private List<string> Find(params IEnumerable<string> texts)
     {
-        var files = Directory.GetFiles(_folder).Select(static file => Encoding.Latin1.GetString(System.IO.File.ReadAllBytes(file))).ToList();
+        var files = Directory.GetFiles(_folder).Select(Read).ToList();
         return [.. texts.Where(text => files.Exists(file => file.Contains(text, StringComparison.OrdinalIgnoreCase)))];
+    }
+
+    /// <summary>Reads a file that the server has open, which Windows only allows to those who let others write.</summary>
+    private static string Read(string file)
+    {
+        using var reader = new StreamReader(System.IO.File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
+        return reader.ReadToEnd();
     }
 
     [Fact]
