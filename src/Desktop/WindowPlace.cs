@@ -20,7 +20,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings sett
     /// <summary>The place of the window while it is neither maximised, minimised nor in full screen.</summary>
     private SDL_Rect _normal;
 
-    private SDL_Rect _latest;
+    private (SDL_Rect Place, SDL_WindowFlags State) _latest;
     private double _changedAt;
 
     private SDL_WindowFlags Flags => SDL_GetWindowFlags(window);
@@ -52,13 +52,17 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings sett
         else if (parts[^1] == Fullscreen) SDL_SetWindowFullscreen(window, true);
     }
 
-    /// <summary>Call it once per frame.</summary>
+    /// <summary>Call it once per frame. The system ends the game without notice when the player signs out, so changes are stored soon.</summary>
     /// <param name="now">In seconds.</param>
     public void Update(double now)
     {
-        var place = Current;
-        if (!IsNormal || !place.Equals(_latest)) (_latest, _changedAt) = (place, now);
-        else if (now - _changedAt >= SettlingTime) _normal = place;
+        var latest = (Current, Flags & Temporary);
+        if (!latest.Equals(_latest)) (_latest, _changedAt) = (latest, now);
+        else if (now - _changedAt >= SettlingTime)
+        {
+            Store();
+            _changedAt = double.PositiveInfinity;
+        }
     }
 
     public void Store()

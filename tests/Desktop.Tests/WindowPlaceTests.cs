@@ -57,6 +57,24 @@ public sealed unsafe class WindowPlaceTests : IDisposable
         Assert.Equal("10 20 200 400", Place());
     }
 
+    [Fact]
+    public void The_window_opens_as_it_was_although_the_system_has_ended_the_game()
+    {
+        var place = Open();
+        place.Restore();
+        SDL_SetWindowPosition(_window, 30, 60);
+        place.Update(0);
+        place.Update(1);
+        SDL_SetWindowFullscreen(_window, true);
+        place.Update(2);
+        place.Update(3);
+
+        Open().Restore();
+        Assert.NotEqual(0u, (ulong)(SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+        SDL_SetWindowFullscreen(_window, false);
+        Assert.Equal("30 60 320 640", Place());
+    }
+
     private WindowPlace Open()
     {
         if (_window is not null) SDL_DestroyWindow(_window);
