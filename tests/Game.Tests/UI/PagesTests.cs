@@ -25,6 +25,28 @@ public sealed class PagesTests : PageTest
     }
 
     [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    [InlineData(240)]
+    public void A_swipe_turns_the_page_at_all_frame_rates(int rate)
+    {
+        var pager = Pager(6);
+        pager.GoToPage(2, snap: true);
+        var at = MiddleOf(pager);
+        World.Pointer.Push(new InputEvent.PointerDown(at));
+        const double Swipe = 0.2, Rest = 0.04;
+        for (var time = 0d; time < Swipe + Rest; time += 1d / rate)
+        {
+            World.Pointer.Push(new InputEvent.PointerMoved(at - new Vector2((float)Math.Min(time / Swipe, 1) * 100 * World.Screen.Scale, 0)));
+            Frames(1, 1d / rate);
+        }
+        World.Pointer.Push(new InputEvent.PointerUp(at - new Vector2(100 * World.Screen.Scale, 0)));
+        Frames(rate, 1d / rate);
+        Assert.Equal(3, pager.Page);
+    }
+
+    [Theory]
     [InlineData(2, 0, 1)]
     [InlineData(10, 4, 4)]
     public void With_fewer_pages_a_shorter_swipe_turns_the_page(int pages, int from, int expected)

@@ -199,6 +199,20 @@ public sealed class TableTests : PageTest
         Assert.Equal(top, TopOf(_table.ItemAt(0, 50)!), 1);
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(240)]
+    public void Automatic_scrolling_is_equally_fast_at_all_frame_rates(int rate)
+    {
+        _source.Sections = [100];
+        _table.ReloadDataAndUI();
+        _table.ScrollTarget = 0;
+        Frames(rate / 30, 1d / rate);
+        Assert.Equal(0.85f, _table.VerticalNormalizedPosition, 3);
+        Frames(rate, 1d / rate);
+        Assert.Equal((0, -1), (_table.VerticalNormalizedPosition, _table.ScrollTarget));
+    }
+
     [Fact]
     public void A_reflow_takes_new_sizes_and_keeps_the_rows()
     {

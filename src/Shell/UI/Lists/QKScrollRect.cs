@@ -28,10 +28,10 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
     /// <summary>Raised while the content glides after a drag, with the movement in this frame.</summary>
     [Set] public EventList<Vector2> OnGlide { get; set; } = new();
 
-    /// <summary>The fraction of the remaining distance that automatic scrolling covers per frame.</summary>
+    /// <summary>The fraction of the remaining distance that automatic scrolling covers in 1/60 s.</summary>
     [Set] public float AutoScrollSpeed { get; set; } = 0.5f;
 
-    /// <summary>The maximum distance per frame, in view heights.</summary>
+    /// <summary>The maximum distance in 1/60 s, in view heights.</summary>
     [Set] public float MaxAutoScrollSpeedContentHeight { get; set; } = 0.75f;
 
     public bool IsDragging { get; private set; }
@@ -134,10 +134,11 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
         if (ScrollTarget == -1 || !Content.IsAlive()) return;
         ScrollTarget = Math.Clamp(ScrollTarget, 0, 1);
         StopMovement();
-        var delta = (ScrollTarget - VerticalNormalizedPosition) * AutoScrollSpeed;
-        var most = Rect.Height * MaxAutoScrollSpeedContentHeight / Content.Height;
+        var steps = Clock.UnscaledDelta * 60;
+        var delta = (ScrollTarget - VerticalNormalizedPosition) * (1 - MathF.Pow(MathF.Max(0, 1 - AutoScrollSpeed), steps));
+        var most = Rect.Height * MaxAutoScrollSpeedContentHeight * steps / Content.Height;
         var position = VerticalNormalizedPosition + Math.Clamp(delta, -most, most);
-        var hasArrived = Util.NearlyEqual(position, ScrollTarget, 0.000001f) || MathF.Abs(position - ScrollTarget) * Content.Height < 0.01f;
+        var hasArrived = Util.NearlyEqual(position, ScrollTarget, 0.000001f) || MathF.Abs(position - ScrollTarget) * Content.Height < 0.05f;
         VerticalNormalizedPosition = hasArrived ? ScrollTarget : position;
         if (hasArrived) ScrollTarget = -1;
     }

@@ -15,6 +15,9 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
 
     private const float Close = 0.05f;
 
+    /// <summary>The weight of the last 1/60 s in the speed of a swipe.</summary>
+    private const float NewestWeight = 0.25f;
+
     /// <summary>Seconds without a wheel event after which the next one isn't due to the inertia of a trackpad.</summary>
     private const double ScrollPause = 0.08;
 
@@ -92,7 +95,8 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
 
     public virtual void Update()
     {
-        if (Clock.UnscaledDelta > 0 && DragStarted) _velocity = _velocity * 0.75f + (ContentPlace - _previousPlace) / Clock.UnscaledDelta * 0.25f;
+        if (Clock.UnscaledDelta is > 0 and var seconds && DragStarted)
+            _velocity = float.Lerp((ContentPlace - _previousPlace) / seconds, _velocity, MathF.Pow(1 - NewestWeight, seconds * 60));
         _previousPlace = ContentPlace;
         // The number of pages may have decreased.
         if (_lockedPage is { } page && !DragStarted) GlideTo(PlaceOf(Math.Min(page, PageCount - 1)));
