@@ -34,7 +34,9 @@ internal sealed unsafe class FrameLimiter(SDL_Window* window)
     /// <summary>Waits until the next frame is due.</summary>
     public void Keep()
     {
-        if (SecondsLeft is > 0 and var left) SDL_DelayNS((ulong)(left * 1e9));
-        _last = Stopwatch.GetTimestamp();
+        var left = SecondsLeft;
+        // Waits end a little late. If the next one began then, frames would be slower than the display, which would repeat one again and again.
+        _last = Stopwatch.GetTimestamp() + (long)(left * Stopwatch.Frequency);
+        if (left > 0) SDL_DelayNS((ulong)(left * 1e9));
     }
 }
