@@ -208,6 +208,22 @@ public sealed class PagesTests : PageTest
         GC.KeepAlive(source);
     }
 
+    /// <summary>A trackpad sends several events per frame.</summary>
+    [Fact]
+    public void A_trackpad_turns_a_carousel_beyond_its_first_page()
+    {
+        var (carousel, source) = Carousel(4);
+        var pages = new List<int>();
+        carousel.PagingIndicator!.Observers += (_, page) => pages.Add(page);
+        for (var i = 0; i < 8; i++)
+        {
+            for (var j = 0; j < 2; j++) World.Pointer.Push(new InputEvent.Wheel(MiddleOf(carousel), new(-1, 0)));
+            World.Run(50);
+        }
+        Assert.Equal([3, 2, 1, 0, 3, 2, 1, 0], pages);
+        GC.KeepAlive(source);
+    }
+
     [Fact]
     public void A_carousel_turns_automatically_while_it_is_not_touched()
     {

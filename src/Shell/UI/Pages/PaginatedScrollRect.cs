@@ -26,7 +26,7 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
 
     private int _startingPage = -1;
     private int? _lockedPage;
-    private float _previousPlace, _glidedTo, _velocity, _knownSize, _inertia;
+    private float _previousPlace, _lastSetPlace, _velocity, _knownSize, _inertia;
     private double _scrolledAt;
     private bool _rests;
 
@@ -63,7 +63,11 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
     private float ContentPlace
     {
         get => ScrollContents.GetInsetFromParentEdge(IsHorizontal ? Edge.Left : Edge.Top);
-        set => ScrollContents.AnchoredPosition += IsHorizontal ? new Vector2(value - ContentPlace, 0) : new Vector2(0, ContentPlace - value);
+        set
+        {
+            ScrollContents.AnchoredPosition += IsHorizontal ? new Vector2(value - ContentPlace, 0) : new Vector2(0, ContentPlace - value);
+            _lastSetPlace = value;
+        }
     }
 
     /// <param name="snap">Whether to jump instead of gliding.</param>
@@ -154,7 +158,7 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
     {
         if (_lockedPage is null || PageCount < 2) return;
         // Undoes the scrolling of the view beside this one.
-        ContentPlace = _glidedTo;
+        ContentPlace = _lastSetPlace;
         var (by, pause) = (pointer.ScrollDelta, Clock.RealTime - _scrolledAt);
         _scrolledAt = Clock.RealTime;
         _inertia = pause > ScrollPause ? 0 : _inertia * MathF.Pow(InertiaRemainder, (float)pause);
@@ -207,7 +211,7 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
         var left = size == _knownSize ? (place - ContentPlace) * MathF.Pow(GlideRemainder, Clock.UnscaledDelta) : 0;
         _knownSize = size;
         _rests = MathF.Abs(left) < Close;
-        ContentPlace = _glidedTo = _rests ? place : place - left;
+        ContentPlace = _rests ? place : place - left;
     }
 
     private int ClosestTo(float position) => PageCount == 0 ? 0 : Math.Clamp((int)MathF.Ceiling(position - 0.5f), 0, PageCount - 1);
