@@ -30,12 +30,15 @@ public sealed class ButtonTests : PageTest
         Assert.Equal(4, taps);
     }
 
-    [Fact]
-    public void Two_taps_in_one_slow_frame_count_as_one()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_taps_in_one_slow_frame_count_as_one(bool onListInButton)
     {
         var taps = 0;
         var button = Button();
         button.Setup(_ => taps++);
+        if (onListInButton) AddList(button);
         var at = MiddleOf(button);
         for (var i = 0; i < 2; i++)
         {
@@ -85,10 +88,9 @@ public sealed class ButtonTests : PageTest
     [Fact]
     public void Each_tap_on_a_list_in_a_button_presses_the_button()
     {
-        var (taps, button, list) = (0, Button(), Place("list", 0, 0, 320, 300));
+        var (taps, button) = (0, Button());
         button.Setup(_ => taps++);
-        list.SetParent(button.Object);
-        list.Add(new QKScrollRect { Content = Place("content", 0, 0, 320, 900).Rect });
+        AddList(button);
         for (var i = 0; i < 3; i++)
         {
             World.Tap(MiddleOf(button));
@@ -336,4 +338,8 @@ public sealed class ButtonTests : PageTest
         bar.Progress = 1.5f;
         Assert.Equal((200, 1), (fill.Rect.Width, bar.Progress));
     }
+
+    /// <summary>The list receives the presses, and the button the clicks.</summary>
+    private void AddList(DarkenButton button) =>
+        Place("list", 0, 0, 100, 40, button.Object).Add(new QKScrollRect { Content = Place("content", 0, 0, 100, 400, button.Object).Rect });
 }

@@ -65,8 +65,6 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         _onClickStartTime = Clock.Time;
         _clickHandled = false;
         _pointerDown = true;
-        // A slow frame can contain two taps, and the first one blocks the input only at the end of the frame.
-        _pressedTooLate = BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App);
         if (CanHandleData(data)) OnPointerDown(data);
         // What was pressed may have hidden itself.
         if (!_isWatching && Object.ActiveInTree) StartRoutine(Watch());
@@ -76,6 +74,9 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     {
         _lastData = data;
         _inInteractiveItem = true;
+        // A slow frame can contain two taps, and the first one blocks the input only at the end of the frame. Checked here,
+        // since this is also called for presses that a list in this object receives.
+        _pressedTooLate = BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App);
         if (_pointerDown && !data.IsDragging && CanHandleData(data)) OnClickHint(true);
     }
 
