@@ -84,6 +84,10 @@ public sealed class PagesTests : PageTest
         World.Run(60);
         Assert.Equal(1, pager.Page);
         Assert.True(list.VerticalNormalizedPosition < 1);
+        // Some events of a trackpad point to the side while the list is scrolled.
+        World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new(0.1f, 0)));
+        World.Run(60);
+        Assert.Equal(1, pager.Page);
     }
 
     [Fact]
@@ -99,7 +103,9 @@ public sealed class PagesTests : PageTest
         Assert.InRange(pager.Page, 2, 4);
     }
 
-    /// <summary>Two fingers never move exactly along one axis. The system goes on scrolling for a while after them.</summary>
+    /// <summary>
+    /// Two fingers never move exactly along one axis, least of all at first. The system goes on scrolling for a while after them.
+    /// </summary>
     [Theory]
     [InlineData(2, 0.4f, 3)]
     [InlineData(-2, 0.4f, 1)]
@@ -117,12 +123,41 @@ public sealed class PagesTests : PageTest
 
         void Swipe()
         {
+            World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new Vector2(y, x) * 0.05f));
+            World.Run();
             for (var i = 0; i < 60; i++)
             {
                 World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new Vector2(x, y) * MathF.Pow(0.96f, i)));
                 World.Run();
             }
         }
+    }
+
+    /// <summary>The last events of a swipe are small and rare.</summary>
+    [Fact]
+    public void The_end_of_a_swipe_on_a_trackpad_turns_no_further_page()
+    {
+        var pager = Pager(6);
+        ScrollInOneFrame(pager, 2);
+        for (var i = 0; i < 10; i++)
+        {
+            World.Run(7);
+            ScrollInOneFrame(pager, 0.1f);
+        }
+        World.Run(60);
+        Assert.Equal(1, pager.Page);
+    }
+
+    /// <summary>With fewer frames, each one gets several events. The first of them can be weaker than the inertia of the last swipe.</summary>
+    [Fact]
+    public void A_swipe_on_a_trackpad_turns_the_page_if_it_gets_strong_within_a_frame()
+    {
+        var pager = Pager(6);
+        for (var i = 0; i < 60; i++) ScrollInOneFrame(pager, 2 * MathF.Pow(0.96f, i));
+        ScrollInOneFrame(pager, 0.1f, 3);
+        ScrollInOneFrame(pager, 2.9f, 2.8f);
+        World.Run(60);
+        Assert.Equal(2, pager.Page);
     }
 
     [Fact]
@@ -393,6 +428,12 @@ public sealed class PagesTests : PageTest
         scroll.Content.AnchoredPosition += new Vector2(-40, 0);
         World.Run();
         Assert.Equal(start - distance, layer.Rect.AnchoredPosition.X, 0.01f);
+    }
+
+    private void ScrollInOneFrame(Component view, params ReadOnlySpan<float> distances)
+    {
+        foreach (var distance in distances) World.Pointer.Push(new InputEvent.Wheel(MiddleOf(view), new(distance, 0)));
+        World.Run();
     }
 
     private HorizontalPaginatedScrollRect Pager(int pages)

@@ -18,6 +18,12 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
     /// <summary>The weight of the last 1/60 s in the speed of a swipe.</summary>
     private const float NewestWeight = 0.25f;
 
+    /// <summary>
+    /// The shortest movement that turns a page, in notches of the wheel. A trackpad sends smaller ones, and the first of a
+    /// swipe can point in any direction.
+    /// </summary>
+    private const float ShortestScroll = 0.7f;
+
     /// <summary>Seconds without a wheel event after which the next one isn't due to the inertia of a trackpad.</summary>
     private const double ScrollPause = 0.08;
 
@@ -28,6 +34,7 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
     private int? _lockedPage;
     private float _previousPlace, _lastSetPlace, _velocity, _knownSize, _inertia;
     private double _scrolledAt;
+    private Vector2 _scrolled;
     private bool _rests;
 
     /// <summary>
@@ -161,10 +168,15 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
         ContentPlace = _lastSetPlace;
         var (by, pause) = (pointer.ScrollDelta, Clock.RealTime - _scrolledAt);
         _scrolledAt = Clock.RealTime;
-        _inertia = pause > ScrollPause ? 0 : _inertia * MathF.Pow(InertiaRemainder, (float)pause);
-        if (_rests && by.Length() >= _inertia) LockToPage(Page + Math.Sign(IsHorizontal && MathF.Abs(by.X) > MathF.Abs(by.Y) ? by.X : -by.Y));
+        if (pause > ScrollPause) (_scrolled, _inertia) = (default, 0);
+        _inertia *= MathF.Pow(InertiaRemainder, (float)pause);
+        var isInertia = by.Length() < _inertia;
         _inertia = MathF.Max(_inertia, by.Length());
-        _rests = false;
+        if (!_rests || isInertia) return;
+        _scrolled += by;
+        if (_scrolled.Length() < ShortestScroll) return;
+        LockToPage(Page + Math.Sign(IsHorizontal && MathF.Abs(_scrolled.X) > MathF.Abs(_scrolled.Y) ? _scrolled.X : -_scrolled.Y));
+        (_scrolled, _rests) = (default, false);
     }
 
     /// <summary>Updates the current page.</summary>
