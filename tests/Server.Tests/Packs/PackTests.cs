@@ -264,7 +264,8 @@ public sealed class PackTests : ScreenTest
         // At first, they are too fast for a finger.
         Driver.Pass(0.5);
         World.Tap(Driver.Below<GachaCardAnimator>()[0].Button.Object);
-        Driver.Until(static () => Results.IsRevealed, "the end");
+        Driver.Pass(0.1);
+        Assert.True(Results.IsRevealed);
         Assert.All(Driver.Below<GachaCardAnimator>(), static card => Assert.True(card.DragHinge.Object.Active));
     }
 
