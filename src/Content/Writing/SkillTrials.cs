@@ -85,10 +85,15 @@ internal sealed class SkillTrials : IDisposable
 
     // --- The battle
 
-    /// <summary>Lets every skill work that has a chance. Rare ones would otherwise fail in all battles.</summary>
+    /// <summary>
+    /// Returns the same number for all chances in a battle. It is lowest in the first battle, so that rare skills work. It rises with each
+    /// battle, so that an event that triggers one of several skills at random triggers each of them at some point.
+    /// </summary>
     private sealed class Luck(int seed) : Random(seed)
     {
-        public override float NextSingle() => float.Epsilon;
+        private readonly float _roll = Math.Max(float.Epsilon, (seed - 1f) / Battles);
+
+        public override float NextSingle() => _roll;
     }
 
     private void Begin(ISkillDescriptor skill, string hero, string? enemy, int seed)
