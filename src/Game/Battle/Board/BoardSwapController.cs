@@ -327,7 +327,8 @@ public sealed class BoardSwapController
 
     /// <summary>
     /// Whether the board has fewer moves than asked for. A move counts if the gem that comes to the first tile matches, or
-    /// if it is a team-up. If only the moved gem may match, that one counts instead. The last one found is kept for a hint.
+    /// if it is a team-up. A match of the moved gem counts if only this gem may match, or if the other one can't be moved. The last
+    /// move found is kept for a hint.
     /// </summary>
     public bool DetectLockedBoard(int requiredMoves)
     {
@@ -350,8 +351,11 @@ public sealed class BoardSwapController
         return count < requiredMoves;
 
         bool Counts(in PossibleMove move) => AllowReciprocalMoves
-            ? move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)))
+            ? move.TeamUp || move.Met.Count > 0
+                || (move.Moved.Count > 0 && (move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)) || !CanMove(move.Start + move.Dir.Offset())))
             : Accepts(move);
+
+        bool CanMove(BoardCoord coord) => !Board.GetBoardGem(coord)!.GemType.Direction.Moves().IsEmpty;
     }
 
     /// <summary>Chooses a team-up of power gems for the next hint.</summary>
