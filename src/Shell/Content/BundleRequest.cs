@@ -14,6 +14,9 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     private AssetBundle? _bundle;
     private bool _destroyed;
 
+    /// <summary>Caches <see cref="Done"/>, since the number of paths to a shared dependency can double with each level.</summary>
+    private bool _done;
+
     public PlatformBundle PlatformBundle => platformBundle;
     public string IdentifierKey { get; } = MakeIdentifierKey(platformBundle);
     public bool IsExecuting { get; private set; }
@@ -28,7 +31,7 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     public double Progress { get; private set; }
 
     /// <summary>Whether the bundle and all its dependencies are loaded.</summary>
-    public bool Done => _bundle is not null && dependencies.TrueForAll(needed => needed.Done);
+    public bool Done => _done = _done || (_bundle is not null && dependencies.TrueForAll(static needed => needed.Done));
 
     public AssetBundle? LoadedBundle => Done ? _bundle : null;
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using QV.Config;
 using Vantorial.Engine;
@@ -171,6 +172,17 @@ public sealed class BundleTests : IDisposable
         var problems = ContentCheck.RunBundle(bundle).Where(static problem => problem.Message.Contains("files of bundles can't use"));
         Assert.Equal(["templates/part.xml:1", "templates/screen.xml:3", "templates/screen.xml:4", "templates/screen.xml:5", "templates/screen.xml:6"],
             problems.Select(static problem => $"{problem.File}:{problem.Line}").Distinct());
+    }
+
+    [Fact]
+    public void Bundles_that_reach_the_same_ones_on_many_paths_load_quickly()
+    {
+        const int Count = 33;
+        for (var i = 0; i < Count; i++) Ship($"{i}", i + 1 < Count ? [$"{i + 1}", $"{i + 1}"] : []);
+        var time = Stopwatch.StartNew();
+        var first = Bundles.GetBundle("0");
+        _game.Until(() => first.Done, "all bundles");
+        Assert.InRange(time.Elapsed.TotalSeconds, 0, 10);
     }
 
     [Theory]
