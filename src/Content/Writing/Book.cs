@@ -92,17 +92,19 @@ public sealed class Book
         }
     }
 
-    /// <summary>Checks whether the records of each test bucket can be linked with each other and with those that they don't replace.</summary>
+    /// <summary>Checks the links, places and templates of each test bucket together with the records that it doesn't replace.</summary>
     private List<string> CheckTestBuckets()
     {
         var problems = new List<string>();
         foreach (var id in Data.TestBuckets.Keys.Where(id => TestBucketOverrides.Has(Data.TestBuckets[id])))
         {
             var (copy, found) = (Copy(), new List<string>());
+            var bucket = copy.TestBuckets[id];
             new TestBucketOverrides().Apply(copy, [id]);
             // Its records have moved to where the game looks for them.
             copy.TestBuckets[id] = new(id, priority: 0);
             using var world = Open(copy, found);
+            if (found.Count == 0) found.AddRange(TemplateCheck.Run(world, copy, bucket));
             problems.AddRange(found.Select(problem => $"TestBuckets[{id}]: {problem}"));
         }
         return problems;

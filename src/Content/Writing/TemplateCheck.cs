@@ -31,10 +31,12 @@ public sealed class TemplateCheck
         _templateParent = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
     }
 
-    public static List<string> Run(World world, Data data)
+    /// <param name="bucket">Checks only the records of this test bucket, which has been applied to the data. If null, checks all records outside of test buckets.</param>
+    public static List<string> Run(World world, Data data, TestBucket? bucket = null)
     {
         var check = new TemplateCheck(world, data);
-        var problems = Members.Walk(data).SelectMany(entry => check.TryCheck(entry.Place, entry.Record)).Distinct().ToList();
+        var records = Members.Walk(bucket ?? (Record)data).Where(static entry => !entry.Place.StartsWith(nameof(data.TestBuckets), StringComparison.Ordinal));
+        var problems = records.SelectMany(entry => check.TryCheck(entry.Place, entry.Record)).Distinct().ToList();
         check._templateParent.Destroy();
         return problems;
     }

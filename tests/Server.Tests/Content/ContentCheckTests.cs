@@ -246,6 +246,8 @@ public class ContentCheckTests
             data.TestBuckets["bravo"].Regions = new() { ["novelty"] = Members.Complete(new Region { RegionId = "novelty", MapAssetId = "bravo" }) },
         ["TestBuckets[bravo]: StoreInventories[prop_room][0]: there is no"] = data => data.TestBuckets["bravo"].StoreInventories =
             new() { ["prop_room"] = [Members.Complete(new StoreInventoryItem { Gate2 = new() { NoOp = new() } })] },
+        ["TestBuckets[long_names]: Settings.AwakeningInfoSceneLocation: there is no place \"Setings\""] = data =>
+            data.TestBuckets["long_names"].Settings!.AwakeningInfoSceneLocation = "Setings",
         // Only heroes have this event.
         ["no skill raises \"Activate\""] = data => data.EnemySkills["moth_queen_1"].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(Activate)"),
     };
@@ -277,6 +279,18 @@ public class ContentCheckTests
             data.TestBuckets["bravo"].CardOffers =
                 new() { ["novelty"] = Members.Complete(new CardOffer { CardOfferId = "novelty", CurrencyId = "gold", Gate2 = new() { NoOp = new() } }) };
             data.TestBuckets["bravo"].EnemySkills = new() { ["jack_in_the_box_1"] = data.EnemySkills["jack_in_the_box_1"] };
+        },
+        ["a test bucket with a link to a page of its own"] = data =>
+        {
+            var (bucket, page) = (data.TestBuckets["long_names"], data.DownloadableScenes["stage_pass"]);
+            bucket.DownloadableScenes = new()
+            {
+                ["novelty"] = Members.Complete(new DownloadableScene
+                {
+                    DownloadableSceneID = "novelty", AssetId = page.AssetId, TemplateIds = page.TemplateIds, TemplatePrefetch = page.TemplatePrefetch,
+                }),
+            };
+            bucket.Settings!.AwakeningInfoSceneLocation = "DownloadableScene/novelty";
         },
         ["a hidden world that isn't finished"] = data =>
         {
