@@ -64,7 +64,8 @@ internal static class EconomyCheck
         {
             if (record is GemOffer { StoreProductId: "" } or GemPassOffer { StoreProductId: "" } or LegacyStoreProductOffer { StoreProductId: "" })
                 yield return $"{place}.StoreProductId: it sells nothing";
-            if (record is StoreProduct { IapProductId: "", BillingCurrencyId: "" }
+            // Products that aren't sold any more may still pay those who have bought them.
+            if (record is StoreProduct { Disabled: false, IapProductId: "", BillingCurrencyId: "" }
                 or (CardOffer or GachaOffer or InboxCampaignOffer or SubscriptionOffer) and IOffer { IapProductId: "", CurrencyId: "" })
                 yield return $"{place}: nobody can buy it, since it has neither a currency nor a product of the platform";
             if (record is (CardOffer or GachaOffer) and IOffer { IapProductId: "", CurrencyCost: < 0 }) yield return $"{place}: it costs less than nothing";

@@ -292,6 +292,8 @@ public class ContentCheckTests
             };
             bucket.Settings!.AwakeningInfoSceneLocation = "DownloadableScene/novelty";
         },
+        ["a product that is no longer sold"] = data =>
+            (data.StoreProducts["stagehand"].Disabled, data.StoreProducts["stagehand"].BillingCurrencyId) = (true, ""),
         ["a hidden world that isn't finished"] = data =>
         {
             data.Worlds["theatre"].DisplayOrder = -1;
