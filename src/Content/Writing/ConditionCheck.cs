@@ -16,7 +16,9 @@ internal static class ConditionCheck
             if (record is Gate2 gate && FindProblem(gate.Operator is { } all ? new() { Operator = new(all.Op, []) } : gate, new(player, data)) is { } problem)
                 yield return $"{place}: {problem}";
             foreach (var language in (record as LanguageGate)?.Lang ?? [])
-                if (LanguageCultures.Find(language) is null) yield return $"{place}.Lang: there is no language \"{language}\"; write its English name, such as German";
+                // A translation can be in a language that the system doesn't know.
+                if (LanguageCultures.Find(language) is null && !Languages.Read([]).ContainsKey(language))
+                    yield return $"{place}.Lang: there is no language \"{language}\"; write its English name, such as German";
         }
     }
 
