@@ -139,8 +139,9 @@ public sealed class TemplateCheck
         from field in record.Shape.Fields
         from type in new[] { TemplateSymbolType.SceneLocation, TemplateSymbolType.URL }
         where field.Member.EndsWith($"{type}", StringComparison.OrdinalIgnoreCase)
-        // What follows is for the page.
-        let location = (record[field.Member] as string)?.Split('?', '{')[0]
+        let text = record[field.Member] as string
+        // In a URL, what follows is for the page.
+        let location = type == TemplateSymbolType.URL ? text?.Split('?', '{')[0] : text
         where !string.IsNullOrEmpty(location)
         let problem = SymbolCheck.FindProblem(_data, type, location)
         where problem is not null

@@ -93,6 +93,8 @@ public class ContentCheckTests
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["InfoSceneLocation: there is no place \"Setings\"; did you mean Settings?"] = data =>
             data.Regions["moonlit_meadow"].InfoSceneLocation = "Setings",
+        ["InfoSceneLocation: there is no place \"Settings?tab=1\""] = data =>
+            data.Regions["moonlit_meadow"].InfoSceneLocation = "Settings?tab=1",
         ["SocialLinks[news].Url: \"newz\" is neither an address"] = data => data.SocialLinks["news"].Url = "newz?from=home",
         ["asks for {patch}, which nobody defines"] = data => data.RaidBossActivities["paper_dragon"].TotemTemplateIds.Clear(),
         ["Missions[tide_pool_2]: MissionCast on \"TemplateMissionView\" asks for {enemies}"] = data =>
