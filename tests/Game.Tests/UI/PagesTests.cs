@@ -108,6 +108,7 @@ public sealed class PagesTests : PageTest
     /// </summary>
     [Theory]
     [InlineData(2, 0.4f, 3)]
+    [InlineData(0.2f, 0.04f, 3)]
     [InlineData(-2, 0.4f, 1)]
     [InlineData(0.4f, 2, 1)]
     [InlineData(-0.4f, -2, 3)]

@@ -170,13 +170,16 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
         _scrolledAt = Clock.RealTime;
         if (pause > ScrollPause) (_scrolled, _inertia) = (default, 0);
         _inertia *= MathF.Pow(InertiaRemainder, (float)pause);
-        var isInertia = by.Length() < _inertia;
-        _inertia = MathF.Max(_inertia, by.Length());
-        if (!_rests || isInertia) return;
-        _scrolled += by;
-        if (_scrolled.Length() < ShortestScroll) return;
-        LockToPage(Page + Math.Sign(IsHorizontal && MathF.Abs(_scrolled.X) > MathF.Abs(_scrolled.Y) ? _scrolled.X : -_scrolled.Y));
-        (_scrolled, _rests) = (default, false);
+        if (by.Length() < _inertia) return;
+        if (_rests)
+        {
+            _scrolled += by;
+            if (_scrolled.Length() < ShortestScroll) return;
+            LockToPage(Page + Math.Sign(IsHorizontal && MathF.Abs(_scrolled.X) > MathF.Abs(_scrolled.Y) ? _scrolled.X : -_scrolled.Y));
+            (_scrolled, _rests) = (default, false);
+        }
+        // Set only after a page has turned, so that a weak swipe counts as a whole.
+        _inertia = by.Length();
     }
 
     /// <summary>Updates the current page.</summary>
