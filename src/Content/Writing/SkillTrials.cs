@@ -12,7 +12,7 @@ namespace QV.Content;
 internal sealed class SkillTrials : IDisposable
 {
     /// <summary>Some skills depend on chance. Only those that fail in all battles are reported.</summary>
-    private const int Battles = 12;
+    private const int Battles = 40;
 
     private const int MostFrames = 500, Level = 20;
     private const double Endless = 1e9, Wounded = 0.3, Struck = 1e6;
@@ -86,14 +86,14 @@ internal sealed class SkillTrials : IDisposable
     // --- The battle
 
     /// <summary>
-    /// Returns the same number for all chances in a battle. It is lowest in the first battle, so that rare skills work. It rises with each
-    /// battle, so that an event that triggers one of several skills at random triggers each of them at some point.
+    /// Returns the lowest number for all chances in the first battle, so that rare skills work. The other battles are random, since an event can
+    /// trigger one of several skills at random.
     /// </summary>
     private sealed class Luck(int seed) : Random(seed)
     {
-        private readonly float _roll = Math.Max(float.Epsilon, (seed - 1f) / Battles);
+        private readonly bool _isFirst = seed == 1;
 
-        public override float NextSingle() => _roll;
+        public override float NextSingle() => _isFirst ? float.Epsilon : base.NextSingle();
     }
 
     private void Begin(ISkillDescriptor skill, string hero, string? enemy, int seed)

@@ -269,10 +269,10 @@ public class ContentCheckTests
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("OnEvent(Initialize)"),
         ["a skill that works once in a hundred times, and more often with the hero's level"] = data =>
             data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("TurnBegin, Random(LVL / 2000)"),
-        ["an enemy that uses one of two skills at random"] = data =>
+        ["an enemy that sometimes uses one of two skills at random"] = data =>
         {
             foreach (var id in (string[])["teapot_frog_1", "jack_in_the_box_1"])
-                data.EnemySkills[id].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(toss, value=1)");
+                data.EnemySkills[id].SkillTriggers = Shorthand.EnemyTriggers("OnEvent(toss, value=1), Random(0.4)");
             data.EnemySkills["moth_queen_2"].SkillEffects!.AddRange(
                 [Shorthand.Effect("SubSkill(teapot_frog_1, skillids=jack_in_the_box_1)"), Shorthand.Effect("Event(toss)")]);
         },
