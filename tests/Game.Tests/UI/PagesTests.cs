@@ -134,6 +134,32 @@ public sealed class PagesTests : PageTest
         }
     }
 
+    /// <summary>Some systems go on scrolling until the fingers touch the trackpad again.</summary>
+    [Theory]
+    [InlineData(24, 0.96f)]
+    [InlineData(24, 0)]
+    [InlineData(30, 0.96f)]
+    public void Swipes_on_a_trackpad_turn_a_page_each_though_it_still_glides(int frames, float inertia)
+    {
+        var pager = Pager(6);
+        for (var i = 0; i < 3 * frames; i++)
+        {
+            var frame = i % frames;
+            ScrollInOneFrame(pager, frame < 6 ? 0.5f * (frame + 1) : frame < frames - 3 ? 3 * MathF.Pow(inertia, frame - 5) : 0);
+        }
+        World.Run(60);
+        Assert.Equal(3, pager.Page);
+    }
+
+    [Fact]
+    public void A_slow_push_on_a_trackpad_turns_one_page()
+    {
+        var pager = Pager(6);
+        for (var i = 1; i < 90; i++) ScrollInOneFrame(pager, 0.2f * i * MathF.Exp(-i / 24f));
+        World.Run(60);
+        Assert.Equal(1, pager.Page);
+    }
+
     /// <summary>The last events of a swipe are small and rare.</summary>
     [Fact]
     public void The_end_of_a_swipe_on_a_trackpad_turns_no_further_page()
@@ -433,7 +459,8 @@ public sealed class PagesTests : PageTest
 
     private void ScrollInOneFrame(Component view, params ReadOnlySpan<float> distances)
     {
-        foreach (var distance in distances) World.Pointer.Push(new InputEvent.Wheel(MiddleOf(view), new(distance, 0)));
+        foreach (var distance in distances)
+            if (distance != 0) World.Pointer.Push(new InputEvent.Wheel(MiddleOf(view), new(distance, 0)));
         World.Run();
     }
 

@@ -15,6 +15,11 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
 
     private const float Close = 0.05f;
 
+    /// <summary>
+    /// The distance from a page, as a fraction of it, at which the wheel can turn the next one. The rest of the way takes long, but can't be seen.
+    /// </summary>
+    private const float Reached = 0.005f;
+
     /// <summary>The weight of the last 1/60 s in the speed of a swipe.</summary>
     private const float NewestWeight = 0.25f;
 
@@ -28,14 +33,17 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
     private const double ScrollPause = 0.08;
 
     /// <summary>After one second, less than this fraction is left of a trackpad's inertia.</summary>
-    private const float InertiaRemainder = 0.5f;
+    private const float InertiaRemainder = 0.35f;
+
+    /// <summary>Fingers that push slowly get faster by less than this factor after they have turned the page.</summary>
+    private const float Acceleration = 1.3f;
 
     private int _startingPage = -1;
     private int? _lockedPage;
     private float _previousPlace, _lastSetPlace, _velocity, _knownSize, _inertia;
     private double _scrolledAt;
     private Vector2 _scrolled;
-    private bool _rests;
+    private bool _isNear;
 
     /// <summary>
     /// The minimum swipe distance for turning the page, as a fraction of a page. It decreases with fewer pages: with
@@ -171,15 +179,15 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
         if (pause > ScrollPause) (_scrolled, _inertia) = (default, 0);
         _inertia *= MathF.Pow(InertiaRemainder, (float)pause);
         if (by.Length() < _inertia) return;
-        if (_rests)
+        if (_isNear)
         {
             _scrolled += by;
             if (_scrolled.Length() < ShortestScroll) return;
             LockToPage(Page + Math.Sign(IsHorizontal && MathF.Abs(_scrolled.X) > MathF.Abs(_scrolled.Y) ? _scrolled.X : -_scrolled.Y));
-            (_scrolled, _rests) = (default, false);
+            (_scrolled, _isNear) = (default, false);
         }
         // Set only after a page has turned, so that a weak swipe counts as a whole.
-        _inertia = by.Length();
+        _inertia = by.Length() * Acceleration;
     }
 
     /// <summary>Updates the current page.</summary>
@@ -225,8 +233,8 @@ public abstract class PaginatedScrollRect(Axis axis) : Component, IUpdate, ILate
         var size = ViewSize + SizeOf(ScrollContents);
         var left = size == _knownSize ? (place - ContentPlace) * MathF.Pow(GlideRemainder, Clock.UnscaledDelta) : 0;
         _knownSize = size;
-        _rests = MathF.Abs(left) < Close;
-        ContentPlace = _rests ? place : place - left;
+        _isNear = MathF.Abs(left) < PageSize * Reached;
+        ContentPlace = MathF.Abs(left) < Close ? place : place - left;
     }
 
     private int ClosestTo(float position) => PageCount == 0 ? 0 : Math.Clamp((int)MathF.Ceiling(position - 0.5f), 0, PageCount - 1);
