@@ -36,7 +36,7 @@ internal sealed unsafe class GameWindow(Options options)
     private float _sharpness = 1;
 
     private volatile bool _isOpen = true;
-    private bool _hasFailed;
+    private bool _hasFailed, _isTrackpad;
 
     private World World => _host.World;
 
@@ -164,6 +164,8 @@ internal sealed unsafe class GameWindow(Options options)
     {
         // A click into a window in the background also presses what is there, as in other programs. On macOS, it only activates the window.
         if (!OperatingSystem.IsMacOS()) SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // On macOS, lists go on gliding when the fingers leave the trackpad, as in other programs.
+        SDL_SetHint(SDL_HINT_MAC_SCROLL_MOMENTUM, "1"u8);
         // Otherwise the screen stays on from the start, even if the window opens behind that of another program.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
@@ -275,7 +277,9 @@ internal sealed unsafe class GameWindow(Options options)
                 World.Pointer.Push(new InputEvent.PointerMoved(Place(sdlEvent.motion.x, sdlEvent.motion.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                World.Pointer.Push(new InputEvent.Wheel(Place(sdlEvent.wheel.mouse_x, sdlEvent.wheel.mouse_y), new(sdlEvent.wheel.x, sdlEvent.wheel.y)));
+                var notches = new Vector2(sdlEvent.wheel.x, sdlEvent.wheel.y);
+                if (OperatingSystem.IsMacOS()) notches = NotchesOnMac(notches, ref _isTrackpad);
+                World.Pointer.Push(new InputEvent.Wheel(Place(sdlEvent.wheel.mouse_x, sdlEvent.wheel.mouse_y), notches));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullscreenKey(sdlEvent.key):
                 if (!sdlEvent.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
@@ -316,6 +320,16 @@ internal sealed unsafe class GameWindow(Options options)
             Key.Down => new(Key.End, shift, Control: true),
             _ => new(pressed, shift, control),
         };
+    }
+
+    /// <summary>
+    /// On macOS, a notch of the wheel scrolls by 40 points, but SDL makes one of 10 points on a trackpad: lists would run ahead of the fingers. Only a
+    /// trackpad sends whole points; a wheel sends odd fractions of a notch. Whole notches can come from both, and count as those of the last device.
+    /// </summary>
+    internal static Vector2 NotchesOnMac(Vector2 sent, ref bool isTrackpad)
+    {
+        if (Vector2.Round(sent) != sent) isTrackpad = Vector2.Round(sent * 10) / 10 == sent;
+        return isTrackpad ? sent / 4 : sent;
     }
 
     /// <summary>F11, or Alt+Enter.</summary>

@@ -39,6 +39,15 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(new(expected, Shift: true, isWholeText),
             GameWindow.PressOf(new() { key = arrow, mod = SDL_Keymod.SDL_KMOD_LGUI | SDL_Keymod.SDL_KMOD_LSHIFT }));
 
+    /// <summary>A trackpad sends points, a wheel odd fractions of a notch, or whole notches if its acceleration is off.</summary>
+    [Fact]
+    public void Lists_follow_the_fingers_on_a_Mac()
+    {
+        var isTrackpad = false;
+        foreach (var (sent, expected) in new[] { (1, 1), (0.1f, 0.025f), (3.7f, 0.925f), (2, 0.5f), (0.1000061f, 0.1000061f), (1.4559f, 1.4559f), (1, 1) })
+            Assert.Equal(new(0, expected), GameWindow.NotchesOnMac(new(0, sent), ref isTrackpad));
+    }
+
     [Fact]
     public unsafe void The_game_goes_on_while_the_player_drags_the_window()
     {
