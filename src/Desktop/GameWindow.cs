@@ -291,6 +291,8 @@ internal sealed unsafe class GameWindow(Options options)
                 World.Pointer.Push(new InputEvent.TextComposed(sdlEvent.edit.GetText() ?? "", sdlEvent.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+            // A minimised window may keep the focus. Then nothing else tells that the player is back.
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED when (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0:
                 SDL_DisableScreenSaver();
                 World.Pointer.Push(new InputEvent.WindowFocus(true));
                 break;
