@@ -14,6 +14,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings sett
 
     private const string Maximized = "maximized", Fullscreen = "fullscreen";
 
+    /// <summary>The minimum width and height. Otherwise Windows lets players drag the window to nothing, and it would open like that again.</summary>
+    private const int MinSize = 160;
+
     /// <summary>Seconds. A window that is maximised changes its size and its state one after the other, so a new size counts only after a moment.</summary>
     private const double SettlingTime = 0.5;
 
@@ -40,6 +43,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings sett
 
     public void Restore()
     {
+        SDL_SetWindowMinimumSize(window, MinSize, MinSize);
         _normal = Current;
         var parts = settings.GetText(Key).Split(' ');
         if (Read(parts) is { } stored && TryFit(ref stored))
@@ -78,7 +82,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings sett
         var numbers = new List<int>();
         foreach (var part in parts)
             if (int.TryParse(part, CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
-        return numbers is [var x, var y, > 0 and var width, > 0 and var height] ? new() { x = x, y = y, w = width, h = height } : null;
+        return numbers is [var x, var y, >= MinSize and var width, >= MinSize and var height] ? new() { x = x, y = y, w = width, h = height } : null;
     }
 
     /// <summary>

@@ -29,6 +29,7 @@ public sealed unsafe class WindowPlaceTests : IDisposable
     [Theory]
     [InlineData("100 50 300 600", "100 50 300 600", "where it was")]
     [InlineData("900 -100 200 600", "824 0 200 600", "moved fully onto the display")]
+    [InlineData("1023 50 1 600", null, "too narrow to be seen")]
     [InlineData("2000 50 300 600", null, "on a display that is gone")]
     [InlineData("0 -300 900 1900", null, "larger than the display")]
     [InlineData("what 1 2", null, "damaged")]
