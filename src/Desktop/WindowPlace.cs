@@ -71,6 +71,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings sett
 
     public void Store()
     {
+        // Once minimised, a window no longer says whether it was maximised. So what was stored before still holds.
+        if ((Flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
         if (IsNormal) _normal = Current;
         var state = (Flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? $" {Fullscreen}"
             : (Flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? $" {Maximized}" : "";
