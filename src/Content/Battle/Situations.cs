@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>The kinds of battles in which some skills, relics and scrolls have their effect.</summary>
+/// <summary>The kinds of battles. Attackers keep a team for each, and some skills, relics and scrolls have their effect only in some.</summary>
 public sealed class Situations : Chapter
 {
-    public const string Raid = "raid", Duel = "duel", Defence = "defence";
+    public const string Raid = "raid", Duel = "duel", Defence = "defence", Mission = "mission";
 
     /// <summary>The situations of gear.</summary>
     public const string Everywhere = "everywhere", Raids = "raids", Duels = "duels", Defences = "defences";
@@ -15,6 +15,7 @@ public sealed class Situations : Chapter
         Data.Situations[Raid] = new(Raid, isTeamActivity: true);
         Data.Situations[Duel] = new(Duel, isTeamActivity: true);
         Data.Situations[Defence] = new(Defence, isTeamActivity: false);
+        Data.Situations[Mission] = new(Mission, isTeamActivity: true);
         Data.Settings.DefenderSituationId = Defence;
 
         Gear(Everywhere, "Everywhere", "Works in every battle.", "sword_cross");

@@ -36,7 +36,7 @@ public sealed class Campaign : Chapter
             WorldId = id, Display = Text(name), DisplayOrder = Data.Worlds.Count, MapType = map,
             TotemAssetId = AssetOf(id == World ? "templates/map/totemCampaign" : "templates/map/totem"), TotemTemplateIds = [AddTemplate($"world_{id}", ("patch", "#b87ac8"), ("open", open), ("closed", closed))],
             TotemTemplatePrefetch = [new(TemplateSymbolType.Sprite, open), new(TemplateSymbolType.Sprite, closed)],
-            Gate2 = new() { Rank = new() { Unlock = rank } },
+            Gate2 = new() { Rank = new() { Unlock = rank } }, SituationIds = [Situations.Mission],
         });
         Data.WorldRegionIdsLookup[id] = new(id, [.. Regions.Where(region => WorldOf(region) == id)]);
     }

@@ -29,6 +29,7 @@ public abstract class DungeonChapter : MissionChapter
             DungeonQuestId = id, Display = Text(name), RewardDisplay = Text(reward), DisplayOrder = order, Availability = availability, Gate2 = gate,
             AssetId = AssetOf(Banner), TemplateIds = [id], TemplatePrefetch = [.. figures.Select(static figure => new TemplatePrefetch(TemplateSymbolType.Skeleton, figure))],
             InfoSceneLocation = $"Popup/{id}", MissionRowAssetId = AssetOf(availability == MissionAvailability.All ? RowAll : Row), TotemAssetId = AssetOf(Totem),
+            SituationIds = [Situations.Mission],
         });
     }
 

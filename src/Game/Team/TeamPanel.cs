@@ -85,8 +85,8 @@ public sealed class TeamPanel : Component
         }
         if (hasScrolls || HidesScrolls) NextSlot.Object.Active = false;
         else NextSlot.Setup(Player);
-        var (group, team) = Teams.GetTeamIndexForSituation(battle);
-        // A player who can't turn to other teams must not get stuck with an empty one.
+        // A player who can't turn to other teams gets the one that was selected last, and must not get stuck with an empty one.
+        var (group, team) = Teams.GetTeamIndexForSituation(ShowsOneTeam ? null : battle);
         var teams = Teams.GetTeamGroup(group).Teams;
         if (ShowsOneTeam && teams[team].GetEquippedHeroCount() == 0) team = Math.Max(0, teams.FindIndex(static other => other.GetEquippedHeroCount() > 0));
         _analyticsPage = team;

@@ -225,8 +225,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         skill.Setup(Data, skill.SkillId!);
         Data.Relics[Gambit].SkillIds.Add(skill.SkillId!);
         Data.Relics[Gambit].Setup(Data);
-        Me.Relics![Gambit] = Relic.TempRelic(Data, Gambit, 0, 0);
-        Me.TeamGroups![0].Teams[0].RelicIds = [Gambit];
+        EquipGambit(Gambit);
         StartMission();
         WaitFor("GamerWaitForFirstMatch");
         var card = Battle.BattleTeamView!.GetTeamHeroView(Assert.Single(Battle.Battle.TeamGambits))!;
@@ -672,8 +671,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     public void A_gambit_that_costs_a_currency_fires_once_until_it_has_recharged()
     {
         const string Gambit = "pinball_table", Currency = "pinballs";
-        Me.Relics![Gambit] = Relic.TempRelic(Data, Gambit, 0, 0);
-        Me.TeamGroups![0].Teams[0].RelicIds = [Gambit];
+        EquipGambit(Gambit);
         StartMission();
         Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
         var card = Battle.BattleTeamView!.GetTeamHeroView(Assert.Single(Battle.Battle.TeamGambits))!;
@@ -930,6 +928,12 @@ public sealed class BattleScreenTests : BattleScreenTest
 
     private static Config.Mission FirstMission =>
         Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];
+
+    private void EquipGambit(string id) => Game.Change(player =>
+    {
+        player.Relics[id] = new(id, id, 0, 0, Config.DateTimeUTC.Epoc);
+        player.Profile.TeamGroups![0].Teams[0].RelicIds = [id];
+    });
 
     /// <param name="mission">By default, the first one of the campaign.</param>
     private void StartMission(string? mission = null)

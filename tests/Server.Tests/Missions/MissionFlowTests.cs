@@ -161,14 +161,19 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.True(Shows("LANTERN CREW"));
     }
 
-    [Fact]
-    public void Beginners_see_a_team_with_heroes_although_they_left_another_one_selected()
+    /// <summary>They can't turn to another team here.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 3)]
+    public void Beginners_see_the_team_that_they_left_selected_if_it_has_heroes(bool hasHeroes, int seen)
     {
+        TeamUtil.Instance.SetTeamGroupForSituation(0, 0, Data.Missions["moonlit_meadow_1"], sync: false);
+        if (hasHeroes) TeamUtil.Instance.EquipHero(0, 3, 0, Me.Heroes!.Values.First());
         UIPreferences.Instance.DefaultTeamIndex = 3;
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         Driver.Pass(0.2);
         Press("BATTLE");
-        Assert.Equal((Scene.BattleTraversal, 0), (Current, ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel).TeamIndex));
+        Assert.Equal((Scene.BattleTraversal, seen), (Current, ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel).TeamIndex));
     }
 
     [Fact]

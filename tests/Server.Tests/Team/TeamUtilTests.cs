@@ -44,6 +44,16 @@ public sealed class TeamUtilTests : ScreenTest
         Assert.Equal((0, 2), Teams.GetTeamIndexForSituation(battle));
     }
 
+    [Fact]
+    public void Missions_and_dungeons_keep_their_team_while_other_battles_use_another()
+    {
+        var mission = Data.Missions.Values.First();
+        Teams.SetTeamGroupForSituation(0, 3, mission, sync: true);
+        Teams.SetTeamGroupForSituation(0, 1, Data.PracticeBattleSettings, sync: true);
+        Assert.Equal((0, 3), Teams.GetTeamIndexForSituation(mission));
+        Assert.Equal((0, 3), Teams.GetTeamIndexForSituation(Data.DungeonQuests.Values.First()));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
