@@ -85,10 +85,12 @@ public sealed class TeamPanel : Component
         }
         if (hasScrolls || HidesScrolls) NextSlot.Object.Active = false;
         else NextSlot.Setup(Player);
-        // A player who can't turn to other teams gets the one that was selected last, and must not get stuck with an empty one.
+        // A player who can't turn to other teams gets the one that was selected last.
         var (group, team) = Teams.GetTeamIndexForSituation(ShowsOneTeam ? null : battle);
+        // A look at an empty team doesn't choose it. But whoever is filling it returns to it.
         var teams = Teams.GetTeamGroup(group).Teams;
-        if (ShowsOneTeam && teams[team].GetEquippedHeroCount() == 0) team = Math.Max(0, teams.FindIndex(static other => other.GetEquippedHeroCount() > 0));
+        var isBack = Screen.Cookie(false, static () => true, nameof(TeamPanel));
+        if (teams[team].EmptyHeroes && (ShowsOneTeam || !isBack)) team = Math.Max(0, teams.FindIndex(static other => !other.EmptyHeroes));
         _analyticsPage = team;
         ShowTeams(group, team);
     }

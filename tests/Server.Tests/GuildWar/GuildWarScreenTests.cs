@@ -270,6 +270,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         World.Screen.Height = World.Screen.Width;
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
         var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack);
+        TeamUtil.Instance.EquipHero(0, 1, 0, Me.Heroes!.Values.First());
         TeamUtil.Instance.SetTeamGroupForSituation(0, 1, match.GuildWarActivity, sync: false);
         Open(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.SocialBasicInfo.GamerId, match, currentMatch: true, new(Me, match.GuildWarActivity)));
         Press("TEAM INTEL");
@@ -291,6 +292,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Press("BATTLE NOW!");
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
         var mate = match.OurPlayers.First(static player => player.IsAvailableForAttack).SocialBasicInfo.GamerId;
+        TeamUtil.Instance.EquipHero(0, 1, 0, Me.Heroes!.Values.First());
         TeamUtil.Instance.SetTeamGroupForSituation(0, 1, match.GuildWarActivity, sync: false);
         Open(GuildWarEnemyDetailsModel.ModelForGuildWar(mate, match, currentMatch: true, new(Me, match.GuildWarActivity)));
         SceneManager.Instance.PopScene();

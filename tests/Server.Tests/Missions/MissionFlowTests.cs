@@ -156,6 +156,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Settle();
 
         Assert.Equal("Lantern Crew", Me.TeamGroups![0].Teams[1].Display);
+        TeamUtil.Instance.EquipHero(0, 1, 0, Me.Heroes!.Values.First());
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         Driver.Pass(0.2);
         Assert.True(Shows("LANTERN CREW"));
@@ -180,12 +181,20 @@ public sealed class MissionFlowTests : BattleScreenTest
     public void A_team_is_chosen_and_filled_on_the_way_to_its_battle()
     {
         Game.Change(static player => player.Stats.Level = 4);
+        TeamUtil.Instance.SetTeamGroupForSituation(0, 1, Data.Missions["moonlit_meadow_1"], sync: false);
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        // The empty team that was seen last is none to begin with.
+        Assert.Equal(0, Driver.Below<ScrollableTeamView>().Single().SelectedPage);
         World.Tap(Driver.Below<ScrollableTeamView>().Single().TeamListButton!.Object);
         Settle();
         Press("Team 2");
         Driver.Pass(0.5);
         Assert.True(Button("battle").Disabled);
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot.Object);
+        Settle();
+        // Whoever only looks at the heroes returns to the same team.
+        SceneManager.Instance.PopScene();
+        Settle();
         World.Tap(Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot.Object);
         Settle();
         Press($"{Me.Heroes!.Values.Last().ConfigHero.Display}");
