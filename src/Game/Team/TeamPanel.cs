@@ -85,12 +85,7 @@ public sealed class TeamPanel : Component
         }
         if (hasScrolls || HidesScrolls) NextSlot.Object.Active = false;
         else NextSlot.Setup(Player);
-        // A player who can't turn to other teams gets the one that was selected last.
-        var (group, team) = Teams.GetTeamIndexForSituation(ShowsOneTeam ? null : battle);
-        // A look at an empty team doesn't choose it. But whoever is filling it returns to it.
-        var teams = Teams.GetTeamGroup(group).Teams;
-        var isBack = Screen.Cookie(false, static () => true, nameof(TeamPanel));
-        if (teams[team].EmptyHeroes && (ShowsOneTeam || !isBack)) team = Math.Max(0, teams.FindIndex(static other => !other.EmptyHeroes));
+        var (group, team) = ChooseTeam();
         _analyticsPage = team;
         ShowTeams(group, team);
     }
@@ -110,6 +105,18 @@ public sealed class TeamPanel : Component
         if (modal.SceneModel?.Scene is Scene.TeamGroupModal or Scene.TeamSelectionModal)
             ShowTeams(UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
         else if (modal.SceneModel?.Scene == Scene.GenericPrefabModal) ShowTeams(GroupIndex, SelectedPage);
+    }
+
+    /// <summary>Returns the team that was shown last before such a battle. A look at an empty one doesn't count, unless the player is filling it.</summary>
+    private (int Group, int Team) ChooseTeam()
+    {
+        var isBack = Screen.Cookie(false, static () => true, nameof(TeamPanel));
+        var (group, team) = Teams.GetTeamIndexForSituation(ShowsOneTeam ? null : _battle);
+        if (!isBack && Teams.GetTeamGroup(group).Teams.TrueForAll(static team => team.EmptyHeroes)) (group, team) = (0, 0);
+        var heroes = Teams.GetTeamGroup(group).Teams.ConvertAll(static team => team.GetEquippedHeroCount());
+        // Players who can't turn to other teams get the fullest one.
+        var isOther = ShowsOneTeam ? heroes[team] < heroes.Max() : heroes[team] == 0 && !isBack;
+        return (group, isOther ? heroes.IndexOf(heroes.Max()) : team);
     }
 
     private void ShowTeams(int group, int team)

@@ -164,12 +164,13 @@ public sealed class MissionFlowTests : BattleScreenTest
 
     /// <summary>They can't turn to another team here.</summary>
     [Theory]
-    [InlineData(false, 0)]
-    [InlineData(true, 3)]
-    public void Beginners_see_the_team_that_they_left_selected_if_it_has_heroes(bool hasHeroes, int seen)
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(5, 3)]
+    public void Beginners_see_the_team_that_they_left_selected_if_it_is_full(int heroes, int seen)
     {
         TeamUtil.Instance.SetTeamGroupForSituation(0, 0, Data.Missions["moonlit_meadow_1"], sync: false);
-        if (hasHeroes) TeamUtil.Instance.EquipHero(0, 3, 0, Me.Heroes!.Values.First());
+        foreach (var (place, hero) in Me.Heroes!.Values.Take(heroes).Index()) TeamUtil.Instance.EquipHero(0, 3, place, hero);
         UIPreferences.Instance.DefaultTeamIndex = 3;
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         Driver.Pass(0.2);
@@ -177,14 +178,22 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.Equal((Scene.BattleTraversal, seen), (Current, ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel).TeamIndex));
     }
 
-    [Fact]
-    public void A_team_is_chosen_and_filled_on_the_way_to_its_battle()
+    /// <param name="group">The group whose second team was seen last. Both are empty.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_team_is_chosen_and_filled_on_the_way_to_its_battle(int group)
     {
-        Game.Change(static player => player.Stats.Level = 4);
-        TeamUtil.Instance.SetTeamGroupForSituation(0, 1, Data.Missions["moonlit_meadow_1"], sync: false);
+        Game.Change(static player =>
+        {
+            player.Stats.Level = 4;
+            player.Profile.TeamGroups!.Add(new("2", [.. player.Profile.TeamGroups[0].Teams.Skip(1).Select(static team => team.Clone())], []));
+        });
+        TeamUtil.Instance.SetTeamGroupForSituation(group, 1, Data.Missions["moonlit_meadow_1"], sync: false);
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         // The empty team that was seen last is none to begin with.
-        Assert.Equal(0, Driver.Below<ScrollableTeamView>().Single().SelectedPage);
+        var view = Driver.Below<ScrollableTeamView>().Single();
+        Assert.Equal((0, 0), (view.TeamGroupIndex, view.SelectedPage));
         World.Tap(Driver.Below<ScrollableTeamView>().Single().TeamListButton!.Object);
         Settle();
         Press("Team 2");
