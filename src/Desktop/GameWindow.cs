@@ -13,6 +13,12 @@ internal sealed unsafe class GameWindow(Options options)
 {
     private const float AspectRatio = Screen.CanvasWidth / Screen.CanvasHeight;
 
+    /// <summary>
+    /// The size of a page as on phones, for which it is made. With a monitor's own resolution, a list would take over a click if the mouse slips by 4
+    /// pixels.
+    /// </summary>
+    private const float UnitsPerInch = 160;
+
     /// <summary>The maximum height of a new window, relative to the display and including the frame.</summary>
     private const float MaxDisplayPart = 0.9f;
 
@@ -237,7 +243,7 @@ internal sealed unsafe class GameWindow(Options options)
         var screen = world.Screen;
         _sharpness = screen.Sharpness;
         (screen.Width, screen.Height) = (Math.Max(1, (int)(_view.Width * _sharpness)), Math.Max(1, (int)(_view.Height * _sharpness)));
-        screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window) * _sharpness;
+        screen.Dpi = UnitsPerInch * screen.Scale;
     }
 
     /// <summary>Handles a second start of the program: brings the window to the front and opens the link.</summary>

@@ -15,14 +15,19 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void The_window_renders_the_same_picture_without_a_graphics_processor()
     {
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "dummy"u8);
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        var rehearsed = TakeScreenshot("");
-        var shown = TakeScreenshot("--window");
+        var rehearsed = TakeScreenshot("Pictures");
+        var shown = TakeScreenshot("Pictures", "--window");
         Assert.True(rehearsed.Distinct().Count() > 100);
-        Assert.Equal(rehearsed.Length, shown.Length);
         // The two kinds of surface may round differently along the seams of tiled pictures.
-        Assert.InRange(rehearsed.Zip(shown).Count(pixel => Difference(pixel.First, pixel.Second) > 10), 0, rehearsed.Length / 200);
+        Assert.InRange(CountDifferences(rehearsed, shown), 0, rehearsed.Length / 200);
+    }
+
+    [Fact]
+    public void A_click_in_a_list_counts_although_the_mouse_slips()
+    {
+        var menu = TakeScreenshot("Gallery", "--window");
+        var opened = TakeScreenshot("Gallery", "--window", "--drag", "160,244-160,248@3+2", "--frames", "10");
+        Assert.InRange(CountDifferences(menu, opened), menu.Length / 4, menu.Length);
     }
 
     [Theory]
@@ -85,14 +90,21 @@ public sealed class WindowTests : IDisposable
         SDL3.SDL_Quit();
     }
 
+    private static int CountDifferences(SKColor[] picture, SKColor[] other)
+    {
+        Assert.Equal(picture.Length, other.Length);
+        return picture.Zip(other).Count(static pixel => Difference(pixel.First, pixel.Second) > 10);
+    }
+
     private static int Difference(SKColor one, SKColor other) =>
         Math.Max(Math.Abs(one.Red - other.Red), Math.Max(Math.Abs(one.Green - other.Green), Math.Abs(one.Blue - other.Blue)));
 
-    private SKColor[] TakeScreenshot(string how)
+    private SKColor[] TakeScreenshot(string scene, params string[] how)
     {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         var file = Path.Combine(_folder, "picture.png");
-        string[] arguments =
-            ["--scene", "Pictures", "--size", "320x692", "--frames", "3", "--picture", file, .. how.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        string[] arguments = ["--scene", scene, "--size", "320x692", "--frames", "3", "--picture", file, .. how];
         Assert.Equal(0, (int)typeof(Options).Assembly.EntryPoint!.Invoke(null, [arguments])!);
         using var picture = SKBitmap.Decode(file);
         return picture.Pixels;
