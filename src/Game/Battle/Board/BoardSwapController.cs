@@ -123,13 +123,14 @@ public sealed class BoardSwapController
         return allowed ? dir : SwapDir.None;
     }
 
-    /// <summary>The direction in which a finger pushes a gem.</summary>
+    /// <summary>The direction in which a finger pushes a gem: to the nearest tile that the gem can move to.</summary>
     /// <param name="move">The distance from the start of the touch, in tiles.</param>
     public SwapDir MoveToSwipeDir(BoardGem gem, Vector3 move, float innerThreshold, float outerThreshold)
     {
         if (move.LengthSquared() < innerThreshold * innerThreshold) return SwapDir.None;
         var target = move == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(move) * outerThreshold;
-        var (result, best) = (SwapDir.None, float.MaxValue);
+        // If the gem's own tile is nearer, it stays there. Otherwise, gems that are pushed off the board would move sideways.
+        var (result, best) = (SwapDir.None, target.LengthSquared());
         for (var y = -1; y <= 1; y++)
         {
             for (var x = -1; x <= 1; x++)
@@ -137,9 +138,7 @@ public sealed class BoardSwapController
                 var coord = gem.Coord + new BoardCoord(x, y);
                 if (!Board.IsValidBoardCoord(coord)) continue;
                 var distance = Vector3.DistanceSquared(target, new(x, y, 0));
-                if (distance >= best) continue;
-                best = distance;
-                if (CanSwap(gem, Board.GetBoardGem(coord), force: false) is var dir and not SwapDir.None) result = dir;
+                if (distance < best && CanSwap(gem, Board.GetBoardGem(coord), force: false) is var dir and not SwapDir.None) (result, best) = (dir, distance);
             }
         }
         return result;

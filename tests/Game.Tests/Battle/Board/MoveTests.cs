@@ -95,6 +95,18 @@ public class MoveTests
     }
 
     [Theory]
+    [InlineData(1, 1, "Right Right Up Up Left Left Down Down Right")]
+    [InlineData(2, 1, "None Up Up Up Left Left Down Down Down")]
+    public void A_gem_that_is_dragged_at_an_angle_moves_to_the_nearest_tile(int x, int y, string expected)
+    {
+        var board = TestBoard.Parse("FWE LDH EFW");
+        var moves = new BoardSwapController(board);
+        float[] angles = [0, 30, 60, 120, 150, 210, 240, 300, 330];
+        Assert.Equal(expected, string.Join(' ', angles.Select(float.DegreesToRadians).Select(angle =>
+            moves.MoveToSwipeDir(board.GetBoardGem(x, y)!, new(MathF.Cos(angle), MathF.Sin(angle), 0), 0.7f, 1.4f))));
+    }
+
+    [Theory]
     [InlineData(MoveDirection.Cardinal, false, SwapDir.None)]
     [InlineData(MoveDirection.Cardinal, true, SwapDir.UpRight)]
     [InlineData(MoveDirection.EightWay, false, SwapDir.UpRight)]
