@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -114,7 +115,11 @@ public sealed class RegionMapTests : ScreenTest
         var play = node.Popover!.Object.GetBelow<MissionNodeButton>()!;
         Driver.Until(() => World.Pointer.PlaceOf(play.Object).Y > World.Screen.Height * 0.12f, "the popover");
         Assert.True(Map.TouchPrevention.Active);
-        World.Tap(play.Object);
+        // A slow press near the lower edge.
+        var lower = World.Pointer.PlaceOf(play.Object) - new Vector2(0, play.Rect.Height * World.Screen.Scale * 0.4f);
+        World.Press(lower);
+        World.Run(12);
+        World.Release(lower);
         Settle();
         Assert.Equal(Scene.HelperSelection, SceneManager.Instance.CurrentScene);
         SceneManager.Instance.PopScene();

@@ -161,12 +161,14 @@ public sealed partial class RegionMapController
             view.Vertical ? CalculateScrollDuration(fromY, toY) : MAX_SCROLL_DURATION);
         view.StopMovement();
         _scrollTarget = anchor;
-        var start = Clock.RealTime;
-        while (Clock.RealTime - start < duration && Animator is not { IsSkippedPressed: true } && view.IsAlive())
+        var elapsed = 0f;
+        while (elapsed < duration && Animator is not { IsSkippedPressed: true } && view.IsAlive())
         {
-            var progress = ease((float)(Clock.RealTime - start) / duration, 0, 1, 1);
+            var progress = ease(elapsed / duration, 0, 1, 1);
             Scroll(Util.Lerp(fromX, toX, progress), Util.Lerp(fromY, toY, progress));
             yield return null;
+            // The button of a popover must not move away while it is pressed.
+            if (World.Pointer.Touches.Count == 0) elapsed += Clock.UnscaledDelta;
         }
         Scroll(toX, toY);
         _scrollTarget = null;
