@@ -415,6 +415,19 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void A_slow_double_click_on_the_back_button_presses_nothing_on_the_page_before()
+    {
+        Open(new MainMenuSceneModel());
+        Open(new AnimatedHeroDetailsSceneModel(Me.Heroes!.Values.First()));
+        var place = World.Pointer.PlaceOf(Driver.Below<DarkenButton>().First(static button => button.Object.Name == "back").Object);
+        World.Tap(place);
+        Driver.Pass(0.4);
+        World.Tap(place);
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void The_player_can_buy_gems_while_asked_for_more_room()
     {
         Open(new MainMenuSceneModel());

@@ -137,7 +137,9 @@ public class DarkenButton : AbstractInteractiveItemHandler
 
     protected override void OnClick(PointerEvent data)
     {
-        if (!World.Service<DoubleClicks>().IsForPreviousScreen(Object.Scene.Name, data.PressPosition)) HandleOnClick(trackAnalytics: true);
+        // The bars around a page belong to the same scene on all pages. Both buttons of a tab have the same name in the history of presses.
+        var screen = Object.Scene.Name == nameof(Scene.ChromeController) ? $"{_analyticsDetails}" : Object.Scene.Name;
+        if (!World.Service<DoubleClicks>().IsForPreviousScreen(screen, data.PressPosition)) HandleOnClick(trackAnalytics: true);
     }
 
     protected override void OnLongPress()

@@ -51,6 +51,21 @@ public sealed class TabBarTests : ChromeTest
     }
 
     [Fact]
+    public void Two_quick_presses_on_a_tab_open_its_first_screen()
+    {
+        Press(Team);
+        World.Tap(Chrome.NavigationBar.SegmentedBar.Buttons[2].Object);
+        Settle();
+        Press(Guild);
+        World.Tap(Tabs.Tabs[Team].NormalButton.Object);
+        Driver.Pass(0.4);
+        Assert.Equal("TeamManagement GearList", History);
+        World.Tap(Tabs.Tabs[Team].PressedButton.Object);
+        Settle();
+        Assert.Equal("TeamManagement", History);
+    }
+
+    [Fact]
     public void A_tab_that_was_left_on_an_unkept_screen_restarts()
     {
         Screens.LoadSceneRecordStack([new(new Details())]);
