@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -30,6 +31,18 @@ public sealed class TeamCardSwapTests : ScreenTest
         foreach (var press in presses) _ = char.IsDigit(press) ? model.OnTeamCardPressed(press - '0') : model.OnCardPressed(ids[press - 'A']);
         Assert.Equal(team, string.Concat(slots.Select(id => id == "empty" ? '.' : (char)('A' + ids.IndexOf(id)))));
         Assert.False(model.HasSelection);
+    }
+
+    [Theory]
+    [InlineData("naming")]
+    [InlineData("info")]
+    public void The_buttons_above_the_team_react_down_to_their_lower_edges(string id)
+    {
+        Open(new TeamCardSwapModel());
+        var button = Driver.Below<DarkenButton>().First(button => button.Object.Name == id);
+        World.Tap(World.Pointer.PlaceOf(button.Object) - new Vector2(0, button.Rect.Height * World.Screen.Scale * 0.4f));
+        Settle();
+        Assert.True(ModalManager.Instance.ModalIsActive || SceneManager.Instance.CurrentScene == Scene.BattleTeamIntel);
     }
 
     [Fact]
