@@ -36,7 +36,8 @@ public sealed class SettingsChapter : Chapter
         settings.MaxGiftMessages = 50;
         settings.MaxFriendInvites = 50;
         settings.PollIntervalSeconds = 60;
-        settings.ToastDuration = 3;
+        // The time to read a lesson of 22 words.
+        settings.ToastDuration = 8;
         // Most of these have a button.
         settings.InAppToastDuration = 5;
         (settings.SocialRestingMinutes, settings.GuildMemberRestingMinutes) = (60, 30);

@@ -19,6 +19,9 @@ public sealed class LessonTests : ScreenTest
         }
     }
 
+    /// <summary>The speed of an ordinary reader.</summary>
+    private const double WordsPerSecond = 3;
+
     private static SceneModel? Shown => ModalManager.Instance.ModalController?.SceneModel;
 
     private bool Teaches => World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TutorialHook>()).Any();
@@ -68,7 +71,7 @@ public sealed class LessonTests : ScreenTest
     [InlineData("English")]
     [InlineData("German")]
     [InlineData("French")]
-    public void The_words_of_all_lessons_fit_without_shrinking(string language)
+    public void The_words_of_all_lessons_fit_without_shrinking_and_stay_long_enough(string language)
     {
         World.Service<StoredSettings>().Set("userLanguageSetting", language);
         Game.SignIn();
@@ -79,6 +82,7 @@ public sealed class LessonTests : ScreenTest
         {
             view.Show(new() { Title = toast.Title, Body = toast.Body, Sprite = icon }, new AssetLoader("test"));
             Assert.Equal((view.Body.FontSize, $"{toast.Body}"), (view.Body.ShownFontSize, view.Body.Text));
+            Assert.InRange($"{toast.Title} {toast.Body}".Split(' ').Length / WordsPerSecond, 0, Data.Settings.ToastDuration);
         }
     }
 
