@@ -152,6 +152,27 @@ public sealed class FirstBattleTests : IDisposable
         Vector2 OnScreen(BoardCoord coord) => board.BoardCamera!.WorldToScreen(board.RenderBoard.BoardCoordToWorld(coord)).XY();
     }
 
+    [Fact]
+    public void The_words_about_the_first_attack_stay_until_they_are_read()
+    {
+        const double WordsPerSecond = 3;
+        Begin();
+        Until(() => FindHand() is not null, "the hand");
+        var (board, speech) = (Battle.BoardRenderController!, FindLesson()!.Speech);
+        Assert.True(board.MakeMove(board.ShownHint!.Start, board.ShownHint.Start + board.ShownHint.Dir.Offset()));
+        Until(() => speech.Words.Text.StartsWith("The light flies", StringComparison.Ordinal), "the attack");
+        var (words, start) = (speech.Words.Text, _game.World.Clock.Time);
+        Until(() => !speech.Object.Active || speech.Words.Text != words, "what comes next");
+        Assert.InRange(_game.World.Clock.Time - start, words.Split(' ').Length / WordsPerSecond, 10);
+
+        // Once is enough.
+        Until(() => FindHand() is not null, "the next hand");
+        Assert.True(board.MakeMove(board.ShownHint!.Start, board.ShownHint.Start + board.ShownHint.Dir.Offset()));
+        Until(static () => Battle.ActiveStateName == BattlePhase.MoveEnd, "the next attack");
+        Until(() => speech.Object.Active || Battle.Battle.MoveCount == 2, "its count");
+        Assert.False(speech.Object.Active);
+    }
+
     private void Begin()
     {
         _game.Driver.Until(() => _game.Driver.Shows("New"), "the first question");

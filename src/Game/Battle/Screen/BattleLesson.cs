@@ -13,6 +13,9 @@ public sealed class BattleLesson : Component, IUpdate
 {
     private const float DragTime = 0.9f, RestTime = 0.5f, DimTime = 0.25f;
 
+    /// <summary>The minimum time for the words about the attack, in seconds. The attack itself is shorter.</summary>
+    private const float StrikeTime = 4;
+
     private static readonly LocalizedString LESSON_MATCH = LocalizedString.Create("LESSON_MATCH", "Drag a gem. Three of a colour make light!");
     private static readonly LocalizedString LESSON_HEAL = LocalizedString.Create("LESSON_HEAL", "Hearts heal your whole team!");
     private static readonly LocalizedString LESSON_ENEMY = LocalizedString.Create("LESSON_ENEMY", "The ribbon counts your turns. At zero the enemy strikes!");
@@ -26,6 +29,9 @@ public sealed class BattleLesson : Component, IUpdate
     private Step _step;
     private double _since;
     private BoardRenderController.HintedMove? _move;
+
+    /// <summary>Whether the words about the attack have been shown. The second move is counted only some frames after its end.</summary>
+    private bool _hasExplainedAttack;
 
     /// <summary>The turns after the first one whose shown move had no hearts.</summary>
     private readonly List<int> _laterTurns = [];
@@ -56,12 +62,13 @@ public sealed class BattleLesson : Component, IUpdate
         }
     }
 
-    private static Step ChooseStep(BattleController battle, BoardRenderController board, BattleTeamHeroView? readyHero)
+    private Step ChooseStep(BattleController battle, BoardRenderController board, BattleTeamHeroView? readyHero)
     {
-        if (battle.Battle.MoveCount == 1 && battle.ActiveStateName is BattlePhase.MoveEnd or BattlePhase.HeroAttack) return Step.Strike;
-        if (!board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive)
-            return Step.None;
-        if (battle.Waves.IsSpawning) return Step.None;
+        if (!_hasExplainedAttack && battle.Battle.MoveCount == 1 && battle.ActiveStateName is BattlePhase.MoveEnd or BattlePhase.HeroAttack)
+            return Step.Strike;
+        if (board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive) return Step.None;
+        if (_step == Step.Strike && Clock.Time - _since < StrikeTime) return Step.Strike;
+        if (!board.UserInteractionEnabled || battle.Waves.IsSpawning) return Step.None;
         if (!battle.Moves.IsWaitingForMatch)
             return battle.Battle.MoveCount == 0 && battle.ActiveStateName is BattlePhase.GamerMatch or BattlePhase.GamerWaitForTimeout ? Step.More : Step.None;
         if (readyHero.IsAlive()) return battle.BattleTeamView!.PressedHero() == readyHero.Hero ? Step.UseSkill : Step.Skill;
@@ -71,6 +78,7 @@ public sealed class BattleLesson : Component, IUpdate
     private void Begin(Step step, BoardRenderController.HintedMove? move, BoardRenderController? board)
     {
         var wasDimmed = _step == Step.Match;
+        _hasExplainedAttack |= _step == Step.Strike;
         (_step, _move, _since) = (step, move, Clock.Time);
         var words = WordsOf(step);
         if (board.Live() is { } visibleBoard)
