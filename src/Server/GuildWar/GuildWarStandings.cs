@@ -27,15 +27,14 @@ internal static class GuildWarStandings
             && activity.FindLeaderboard(game) is { } leaderboard && game.Standings.RulesOf(leaderboard).LastSeasonOf is null;
     }
 
-    /// <summary>Gives a guild a place in the season. It brings its trophies from the last one, up to a limit.</summary>
+    /// <summary>Gives a guild a place in the season. It brings its trophies from the last one in which it had a place, up to a limit.</summary>
     public static void Enter(Guild guild, GuildWarActivity activity, GuildWarCalendar calendar, GameState game)
     {
         var id = guild.Info.GuildId;
         if (activity.FindLeaderboard(game) is not { } leaderboard || Season.Find(leaderboard, game.Config, calendar.Start) is not { } season
             || game.Standings.FindDivisionOf(id, leaderboard, season) is not null) return;
-        var last = Season.Find(leaderboard, game.Config, calendar.Start.AddTicks(-1));
-        var kept = last is not null && game.Standings.FindDivisionOf(id, leaderboard, last) is { } division
-            ? Math.Min(game.Standings.FindStanding(division, leaderboard, id)!.Value.Score, activity.MaxInitialGuildLeaderboardScore) : 0;
+        var kept = game.Standings.FindLastDivisionOf(id, leaderboard, season.Id) is { } last
+            ? Math.Min(game.Standings.FindStanding(last, leaderboard, id)!.Value.Score, activity.MaxInitialGuildLeaderboardScore) : 0;
         // The standings have shown a guild of bots until now.
         var isRival = game.Rules.Guilds.Exists(other => other.Info.GuildId == id) && (kept == 0 || calendar.DaysPlayed > 0);
         var trophies = isRival ? Compute(id, calendar, game) : kept;

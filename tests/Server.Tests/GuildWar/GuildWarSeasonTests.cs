@@ -82,6 +82,31 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(1, Prizes);
     }
 
+    [Theory]
+    [InlineData("owls")]
+    [InlineData("house_btns")]
+    public void Trophies_also_come_along_if_no_member_has_played_for_weeks(string id)
+    {
+        _game.Change(player =>
+        {
+            var game = player.Game;
+            if (game.FindShared<Guild>(id) is { } house) house.Add(player, GuildMemberType.Member1);
+            else Membership.Create(player, new(id, DateTimeUTC.Epoc, "Night Owls", "OWLS", "", GuildJoinType.InviteOnly, 0, "", "", "", [], []));
+            var guild = player.FindGuild()!;
+            while (guild.Members.Count < GuildWarActivity.SmallestGuild) guild.Add(game.Create(), GuildMemberType.Member1);
+        });
+        _game.Change(player =>
+        {
+            var leaderboard = player.Game.Config.GuildLeaderboards["lamp_bearers"];
+            player.Game.Standings.SetScore(id, 70, leaderboard, Season.Find(leaderboard, player.Game.Config, player.Game.Now)!);
+        });
+        PassTo(DayOfWeek.Monday, week: 5);
+        Assert.InRange(ScoreIn(War), 1, War.ConfigActivity!.MaxInitialGuildLeaderboardScore);
+        Assert.Equal(Math.Min(ScoreIn(LastWar!), War.ConfigActivity.MaxInitialGuildLeaderboardScore), ScoreIn(War));
+
+        long ScoreIn(GuildWarInfo war) => war.Positions.Values.Single(guild => guild.GuildInfo!.GuildId == id).Score;
+    }
+
     [Fact]
     public void The_countdown_leads_to_the_next_match_and_at_last_to_the_end_of_the_season()
     {
