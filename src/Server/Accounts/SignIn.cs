@@ -24,6 +24,7 @@ public abstract class SignIn<TRequest> : RequestHandler<TRequest>, ISignIn where
         player.Touch();
         player.Profile.BasicInfo!.LastActivity = game.Time;
         player.UpdateRestingMessages();
+        player.UpdateGuildWars();
         player.UpdateStandings();
         return (player, Sessions.Open(player, device));
     }

@@ -57,6 +57,17 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void Players_find_the_match_of_today_as_soon_as_they_have_signed_in()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _now += TimeSpan.FromDays(1);
+        _game.SignIn();
+        Assert.Equal((match, false), (War.PreviousMatchId, War.PreviousMatchResultsViewed));
+        Assert.InRange(War.CurrentMatch!.EndTime.ToDateTime(), _now, _now.AddDays(1));
+    }
+
+    [Fact]
     public void A_season_stays_open_while_the_next_one_runs_and_pays_once()
     {
         Join(_game);
