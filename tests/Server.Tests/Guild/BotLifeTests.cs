@@ -130,6 +130,20 @@ public sealed class BotLifeTests : IDisposable
     }
 
     [Fact]
+    public void What_bots_have_said_since_the_last_poll_stands_above_the_player_s_message()
+    {
+        _game.Change(static player =>
+        {
+            var owls = Membership.Create(player, new("owls", player.Game.Time, "Owls", "OWL", "", GuildJoinType.InviteOnly, 0, "", "", "", [], []));
+            owls.Add(player.Game.Find("bot_mo")!, GuildMemberType.Member1);
+            player.Game.PlanAt<SayLine>(owls.Info.GuildId, player.Game.UnixSeconds + 5, "bot_mo").Text = LocalizedString.CreateString("Zzz");
+        });
+        _server.Clock.Shift += TimeSpan.FromHours(9);
+        _game.Send(new GuildChatPostRequest("Good morning!", "1"));
+        Assert.Equal(["Zzz", "Good morning!"], Me.AllGuildChatMessages.TakeLast(2).Select(static line => line.Message));
+    }
+
+    [Fact]
     public void The_first_members_of_a_new_guild_soon_talk_to_each_other()
     {
         _game.Send(new GuildCreateRequest("Night Owls", "OWLS", "", GuildJoinType.AutoJoin, "fly_loft", "owl"));
