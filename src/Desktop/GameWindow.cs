@@ -274,7 +274,8 @@ internal sealed unsafe class GameWindow(Options options)
         {
             case SDL_EventType.SDL_EVENT_QUIT: _isOpen = false; break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when sdlEvent.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                World.Pointer.Push(new InputEvent.PointerDown(Place(sdlEvent.button.x, sdlEvent.button.y)));
+                var isFinger = sdlEvent.button.which is SDL_TOUCH_MOUSEID or SDL_PEN_MOUSEID;
+                World.Pointer.Push(new InputEvent.PointerDown(Place(sdlEvent.button.x, sdlEvent.button.y), isFinger));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when sdlEvent.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 World.Pointer.Push(new InputEvent.PointerUp(Place(sdlEvent.button.x, sdlEvent.button.y)));

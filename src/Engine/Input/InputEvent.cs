@@ -6,7 +6,7 @@ namespace Vantorial.Engine;
 public abstract record InputEvent
 {
     /// <summary>In pixels, Y up from the bottom of the window.</summary>
-    public sealed record PointerDown(Vector2 At) : InputEvent;
+    public sealed record PointerDown(Vector2 At, bool IsFinger = false) : InputEvent;
     public sealed record PointerMoved(Vector2 At) : InputEvent;
     public sealed record PointerUp(Vector2 At) : InputEvent;
 

@@ -8,6 +8,9 @@ public sealed class PointerEvent
     /// <summary>The finger's id; the mouse is 0.</summary>
     public int PointerId => 0;
 
+    /// <summary>Whether a finger or a pen touches the screen itself. It can't aim at what moves, as a mouse can.</summary>
+    public bool IsFinger { get; internal set; }
+
     /// <summary>In pixels, Y up from the bottom of the window.</summary>
     public Vector2 Position { get; internal set; }
 

@@ -75,7 +75,7 @@ public sealed class PointerSystem(World world)
             switch (happened)
             {
                 case InputEvent.PointerDown down:
-                    Press(down.At);
+                    Press(down.At, down.IsFinger);
                     break;
                 case InputEvent.PointerMoved moved:
                     // Skips intermediate positions of a fast mouse.
@@ -101,7 +101,7 @@ public sealed class PointerSystem(World world)
         }
     }
 
-    private void Press(Vector2 point)
+    private void Press(Vector2 point, bool isFinger)
     {
         CancelPress();
         Position = point;
@@ -110,6 +110,7 @@ public sealed class PointerSystem(World world)
         _isDown = true;
         _event.Position = _event.PressPosition = point;
         _event.Delta = _event.ScrollDelta = Vector2.Zero;
+        _event.IsFinger = isFinger;
         _event.EligibleForClick = true;
         _event.IsCutShort = false;
         _event.Hit = Find(point);

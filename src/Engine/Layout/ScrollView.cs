@@ -14,6 +14,9 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     /// <summary>The speed in units per second below which the content stops.</summary>
     private const float SlowestSpeed = 1;
 
+    /// <summary>The speed in units per second above which a finger only stops the content, and presses nothing there.</summary>
+    private const float FastestToPress = 50;
+
     private const float Close = 0.01f;
 
     private Vector2 _velocity, _dragFrom, _contentFrom, _draggedTo, _lastPlace;
@@ -62,7 +65,15 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     public void StopMovement() => _velocity = Vector2.Zero;
 
-    public virtual void OnInitializePotentialDrag(PointerEvent pointer) => StopMovement();
+    public virtual void OnInitializePotentialDrag(PointerEvent pointer)
+    {
+        // A touch on a row in a page stops the page, too.
+        for (var view = this; view is not null; view = view.Object.Parent?.GetAbove<ScrollView>())
+        {
+            if (pointer.IsFinger && view._velocity.Length() > FastestToPress) pointer.CancelClick();
+            view.StopMovement();
+        }
+    }
 
     /// <summary>Leaves drags in a direction that doesn't scroll to the views around this one.</summary>
     public virtual bool TakesDrag(PointerEvent pointer) => IsSideways(pointer.Delta) ? Horizontal : Vertical;
@@ -144,7 +155,13 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         var place = Content.AnchoredPosition;
         (place.X, _velocity.X) = Glide(place.X, correction.X, _velocity.X, seconds);
         (place.Y, _velocity.Y) = Glide(place.Y, correction.Y, _velocity.Y, seconds);
-        if (Limit == ScrollLimit.Hard) place += GetCorrection(place - Content.AnchoredPosition);
+        if (Limit == ScrollLimit.Hard)
+        {
+            correction = GetCorrection(place - Content.AnchoredPosition);
+            place += correction;
+            // The content stands still at its end.
+            _velocity = new(correction.X == 0 ? _velocity.X : 0, correction.Y == 0 ? _velocity.Y : 0);
+        }
         MoveContent(place);
     }
 

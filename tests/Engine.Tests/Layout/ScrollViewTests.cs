@@ -47,6 +47,30 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(notifications, positions.Count);
     }
 
+    /// <summary>A finger can't aim at what moves, as a mouse can.</summary>
+    [Theory]
+    [InlineData(true, 50, 20, 0)]
+    [InlineData(true, 50, 200, 1)]
+    [InlineData(false, 50, 20, 1)]
+    // Three rows have reached their end by then.
+    [InlineData(true, 3, 20, 1)]
+    public void A_finger_that_stops_gliding_content_presses_nothing(bool isFinger, int rows, int framesLater, int clicks)
+    {
+        var list = List(rows);
+        list.Limit = ScrollLimit.Hard;
+        var at = World.Pointer.PlaceOf(list.Object);
+        World.Drag(at, at + new Vector2(0, 200));
+        World.Run(framesLater);
+        // Rows can scroll themselves.
+        foreach (var row in list.Content.Object.Children)
+            row.Add(new ScrollView { Content = _page.Add(row, 300, 100).Rect, Horizontal = true, Vertical = false });
+        World.Pointer.Push(new InputEvent.PointerDown(at, isFinger));
+        World.Run(5);
+        World.Release(at);
+        Assert.Equal(Vector2.Zero, list.Velocity);
+        Assert.Equal(clicks, list.Object.GetAllBelow<Row>().Sum(static row => row.Clicks));
+    }
+
     [Theory]
     [InlineData(ScrollLimit.Elastic, -200, -20)]
     [InlineData(ScrollLimit.Hard, 0, 0)]
@@ -152,8 +176,11 @@ public sealed class ScrollViewTests : IDisposable
         return view.Add(new ScrollView { Content = content.Rect });
     }
 
-    private sealed class Row : Component, ITouchTarget
+    private sealed class Row : Component, ITouchTarget, IPointerClick
     {
         public bool Touchable => true;
+        public int Clicks { get; private set; }
+
+        public void OnPointerClick(PointerEvent pointer) => Clicks++;
     }
 }

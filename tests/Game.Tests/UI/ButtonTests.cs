@@ -86,6 +86,23 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void A_finger_that_stops_a_list_neither_taps_nor_holds_the_button_there()
+    {
+        var (list, content, button, presses) = (Place("list", 0, 0, 320, 300), Place("content", 0, 0, 320, 900), Button(), 0);
+        var view = list.Add(new QKScrollRect { Content = content.Rect, Velocity = new(0, 300) });
+        content.SetParent(list);
+        button.Object.SetParent(content);
+        button.Setup(_ => presses++);
+        button.SetupLongClick(_ => presses++);
+        button.LongPressEnabled = true;
+        var at = MiddleOf(button);
+        World.Pointer.Push(new InputEvent.PointerDown(at, IsFinger: true));
+        World.Run(40);
+        World.Release(at);
+        Assert.Equal((Vector2.Zero, 0), (view.Velocity, presses));
+    }
+
+    [Fact]
     public void Each_tap_on_a_list_in_a_button_presses_the_button()
     {
         var (taps, button) = (0, Button());

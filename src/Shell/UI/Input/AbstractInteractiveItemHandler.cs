@@ -158,7 +158,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
             // A list has taken over the drag, so releasing the finger is not a click.
             if (_lastData!.IsDragging) OnClickHint(false);
         }
-        else if (LongPressEnabled && HandlesLongPress && _inInteractiveItem && Clock.Time - _onClickStartTime >= LongPressTime)
+        else if (LongPressEnabled && HandlesLongPress && _inInteractiveItem && _lastData!.EligibleForClick && Clock.Time - _onClickStartTime >= LongPressTime)
         {
             _clickHandled = true;
             if (!InteractiveItem.Enabled) return;
