@@ -71,7 +71,16 @@ public static class GuildChat
     internal static List<GuildChatMessage> ChatFor(this Guild guild, Player reader) => [.. ShowTo(reader, guild.Chat)];
 
     internal static IEnumerable<GuildChatMessage> ShowTo(Player reader, IEnumerable<ChatLine> chat) => chat.Select(line =>
-        new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader, line), line.Id));
+        new GuildChatMessage(line.Time, SenderOf(line, reader.Game), line.Message ?? Format(reader, line), line.Id));
+
+    /// <summary>Returns the sender with the current name. By now, the former one can belong to another player.</summary>
+    private static SocialBasicInfo SenderOf(ChatLine line, GameState game)
+    {
+        if (game.FindCard(line.Sender.GamerId)?.Display is not { } name || name == line.Sender.Display) return line.Sender;
+        var sender = line.Sender.Clone();
+        sender.Display = name;
+        return sender;
+    }
 
     /// <summary>Tells the client whether others have written while the player was away.</summary>
     internal static void MarkUnreadChat(this Player player)

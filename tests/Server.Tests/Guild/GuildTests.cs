@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using QV.Protocol.Guild;
 using QV.Server;
 
@@ -32,12 +33,14 @@ public sealed class GuildTests
         {
             first.Send(new GuildChatPostRequest("Good evening", "1"));
             Assert.Equal((true, 3, 2), (Me.InGuild, Me.GuildInfo!.Currencies["trophy"].Amount, Me.GuildMembers!.Count));
+            first.Send(new PlayerDisplayChangeRequest("Juliet"));
         }
         using (second.World.Enter())
         {
             ConfigManager.Data.GuildSettings.MaxChatDisplayHistory = 10;
             second.Poll();
-            Assert.Equal("Good evening", Me.AllGuildChatMessages.Single().Message);
+            var line = Me.AllGuildChatMessages.Single();
+            Assert.Equal(("Juliet", "Good evening"), (line.Member.Display, line.Message));
             second.Send(new GuildLeaveRequest());
             Assert.Equal((false, 0, 0), (Me.InGuild, Me.AllGuildChatMessages.Count, Me.GuildMembers!.Count));
             second.Change(player => Assert.False(player.Profile.InGuild));
