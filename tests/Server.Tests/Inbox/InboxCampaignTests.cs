@@ -49,6 +49,19 @@ public sealed class InboxCampaignTests : ScreenTest
         Assert.DoesNotContain(Texts(), static text => text.StartsWith("Next gift in", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_tap_on_the_claimed_gift_closes_its_window()
+    {
+        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 0, DateTimeUTC.Epoc, DateTimeUTC.Epoc) { NextClaimTime = DateTimeUTC.Epoc });
+        Open(new MessageCenterSceneModel());
+        Press("CLAIM");
+        Press("MORE");
+        Press("BACK");
+        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<ItemCard>()[0].Object);
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
     [Theory]
     [InlineData("first_week", true)]
     [InlineData("forgotten", false)]
