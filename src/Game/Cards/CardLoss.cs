@@ -22,6 +22,9 @@ public sealed class CardLoss : IStaticLocalizer
 
     public static bool IsGrown(Profile.Relic relic) => relic.Level >= GrownLevel;
 
+    /// <summary>Returns whether a team uses one of the items.</summary>
+    public static bool IsInUse(IEnumerable<object> items, HashSet<string> inUseIds) => items.Any(item => inUseIds.Contains(OwnedItems.IdOf(item)));
+
     /// <summary>
     /// Lists heroes, relics or scrolls, with notes on those that are in use or grown. These come first, since not all may have room.
     /// </summary>
@@ -46,7 +49,8 @@ public sealed class CardLoss : IStaticLocalizer
         {
             var loss = CARD_LOSS_CONFIRM_FORMAT.Format(NamesOf(valuableItems, inUseIds));
             var question = AlertViewModalModel.Ask(
-                title, gain == "" ? loss : $"{loss}\n\n{gain}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", actionName);
+                title, gain == "" ? loss : $"{loss}\n\n{gain}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", actionName,
+                advisesAgainst: IsInUse(valuableItems, inUseIds));
             yield return question;
             if (!question.Value) yield break;
         }

@@ -156,7 +156,8 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         var count = _selectedItems.Sum(static item => item is Scroll scroll ? Player.Scrolls!.GetValueOrDefault(scroll.ScrollId) : 1);
         var question = (count == 1 ? _texts.Singular : _texts.Plural).Format(count, income);
         var answer = AlertViewModalModel.Ask(
-            $"{_texts.Title}", $"{CardLoss.NamesOf(_selectedItems, _inUseIds)}\n\n{question}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{SELL}");
+            $"{_texts.Title}", $"{CardLoss.NamesOf(_selectedItems, _inUseIds)}\n\n{question}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{SELL}",
+            advisesAgainst: CardLoss.IsInUse(_selectedItems, _inUseIds));
         yield return answer;
         if (answer.IsGiven) Analytics.Instance.NavigationButtonPress("HeroSell", sale, "HeroSell", answer.Value ? "Confirm" : "Cancel");
         if (answer.Value) yield return OnSellConfirmed(sale);

@@ -31,6 +31,20 @@ public sealed class SellTests : ScreenTest
         Assert.True(wasCalled);
     }
 
+    [Theory]
+    [InlineData("r1_fire_seer", false)]
+    [InlineData("r1_dark_moth", true)]
+    public void The_main_button_of_the_question_keeps_only_heroes_whom_a_team_needs(string kind, bool isNeeded)
+    {
+        Game.Change(static player => player.Grant(new Reward("r1_fire_seer", LootItemType.Hero, 0)));
+        var hero = Me.Heroes!.Values.Single(hero => hero.ConfigHeroId == kind);
+        Open(SellSelectionModel.ModelWithHero(hero));
+        Press("SELL");
+        World.Type(Key.Enter);
+        Settle();
+        Assert.Equal(isNeeded, Me.Heroes!.ContainsKey(hero.HeroId));
+    }
+
     [Fact]
     public void The_question_before_a_loss_first_names_what_is_in_use_and_then_what_has_grown()
     {

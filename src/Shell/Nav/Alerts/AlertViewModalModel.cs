@@ -30,9 +30,20 @@ public sealed class AlertViewModalModel : SceneModel
     public bool StretchSingleButton { get; set; }
 
     /// <summary>Asks a question. Both buttons close it. The answer is whether the player has confirmed.</summary>
-    public static ModalAnswer<bool> Ask(string? headerText, string? bodyText, string? cancelText, string? confirmText) => new(answer =>
+    /// <param name="advisesAgainst">Whether the button that cancels is the lit one. Players who don't read press that.</param>
+    public static ModalAnswer<bool> Ask(
+        string? headerText, string? bodyText, string? cancelText, string? confirmText, bool advisesAgainst = false) => new(answer =>
     {
-        return ModalManager.Instance.PushModal(TwoChoices(headerText, bodyText, cancelText, _ => Close(false), confirmText, _ => Close(true)));
+        return ModalManager.Instance.PushModal(new AlertViewModalModel
+        {
+            HeaderText = headerText,
+            BodyText = bodyText,
+            ButtonInfo =
+            {
+                new(confirmText, _ => Close(true)) { UpperCase = true, DimButton = advisesAgainst },
+                new(cancelText, _ => Close(false)) { DimButton = !advisesAgainst },
+            },
+        });
 
         void Close(bool isConfirmed)
         {
