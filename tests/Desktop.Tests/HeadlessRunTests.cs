@@ -136,7 +136,7 @@ public sealed class HeadlessRunTests : IDisposable
     {
         var isShown = false;
         var run = new HeadlessRun(Read($"--scene RaidBossList --size 160x346 --picture {_picture}"), In(world =>
-            isShown = QV.SceneManager.Instance is { ProcessingPendingSceneRecords: false, SceneController: QV.RaidBossListController { Model: not null } }));
+            isShown = QV.SceneManager.Instance is { ProcessingPendingSceneRecords: false, SceneController.SceneModel: QV.RaidBossListModel }));
         Assert.Equal(0, run.Run());
         Assert.True(isShown);
     }

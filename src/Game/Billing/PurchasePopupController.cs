@@ -103,7 +103,7 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
 
     public void Update()
     {
-        if (Model is null) return;
+        if (SceneModel is null) return;
         if (_shown is not null && _shown != Model.State) ShowState();
         Model.CloseIfDone();
     }

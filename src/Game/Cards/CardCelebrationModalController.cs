@@ -79,7 +79,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
     protected override void OnDestroyed()
     {
         World.Clock.Rate = 1;
-        Model?.RevealFxAssetLoader.ReleaseAll();
+        if (SceneModel is CardCelebrationModalModel model) model.RevealFxAssetLoader.ReleaseAll();
         base.OnDestroyed();
     }
 

@@ -241,7 +241,8 @@ public sealed partial class HeroDetailsController
     /// <summary>Follows the player's balance while the page is open.</summary>
     private void OnProfileUpdated(Player changes)
     {
-        if (changes.Currencies is not null && Model is { CurrentHero: { } hero } model && model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
+        if (changes.Currencies is not null && SceneModel is HeroDetailsSceneModel { CurrentHero: { } hero } model && model.IsButtonLayoutSet(BuyBack))
+            ShowBuyBack(hero.ConfigHero);
     }
 
     /// <summary>A celebration leads to the hero's new page.</summary>

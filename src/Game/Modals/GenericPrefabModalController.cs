@@ -57,7 +57,7 @@ public sealed class GenericPrefabModalController : ScalingModalController<Generi
 
     public override void OnScrimPressedCallback()
     {
-        if (Model?.BackButtonOverrideCallback is { } callback) callback(null);
+        if (Model.BackButtonOverrideCallback is { } callback) callback(null);
         else base.OnScrimPressedCallback();
     }
 }

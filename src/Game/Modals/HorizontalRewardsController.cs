@@ -83,7 +83,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         yield return Panel.MoveTo(Vector2.Zero, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
-        if (Model?.Effect is { } effect) AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(Object);
+        if (Model.Effect is { } effect) AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(Object);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
@@ -98,7 +98,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         if (ConfirmButton.Object.ActiveInTree) ConfirmButton.SimulateClick(trackAnalytics: true);
     }
 
-    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model?.Rewards.Count ?? 0;
+    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model.Rewards.Count;
     Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => CardSize;
 
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)

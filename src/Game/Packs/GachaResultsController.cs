@@ -103,7 +103,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         if (!Model!.IsRevealed) _opening = StartRoutine(OpenPack());
     }
 
-    public bool CanSpin(GachaOffer offer) => Model is { IsRevealed: true } && Model.GachaOffer == offer && Pack.IsAlive();
+    public bool CanSpin(GachaOffer offer) => SceneModel is T { IsRevealed: true } model && model.GachaOffer == offer && Pack.IsAlive();
 
     public void Spin(OffersBuyResult purchase, LootBoxInfo? formerBox)
     {

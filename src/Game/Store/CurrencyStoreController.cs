@@ -16,7 +16,7 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
     public override bool WaitForAnimatingOutSceneController => true;
 
     /// <summary>The name in analytics, which tells the store for gems from other modals.</summary>
-    public override string GetName() => Model is StoreGemsSceneModel ? "StoreGemsSceneController" : base.GetName();
+    public override string GetName() => SceneModel is StoreGemsSceneModel ? "StoreGemsSceneController" : base.GetName();
 
     public override SceneModel DebugSceneModel() =>
         Object.Scene.Name == $"{Scene.StoreStamina}" ? new StoreStaminaSceneModel() : StoreGemsSceneModel.GemStore();

@@ -73,7 +73,7 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
         yield return CanvasGroup.FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
     }
 
-    public override void ControllerDidDisappear() => Model?.DidDismissCallback?.Invoke(Model.DidDismissContext);
+    public override void ControllerDidDisappear() => Model.DidDismissCallback?.Invoke(Model.DidDismissContext);
 
     public void ShowAnimatic(int index)
     {

@@ -12,16 +12,19 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
     private readonly List<IProfileView> _profileRefreshViews = [];
     private AssetLoader? _assetLoader;
     private AssetLoader? _refreshAssetLoader;
+    private T? _model;
 
     /// <summary>Whether the content isn't complete yet, so that its scroll position still has to be restored.</summary>
     private bool _awaitsScrollPosition;
 
     public SceneObject SceneObject => Object;
 
-    /// <summary>Null if the screen was opened with a model of another type.</summary>
-    public T? Model { get; private set; }
+    /// <summary>What the screen shows. It is set before <see cref="SetupAssetDependencies"/>.</summary>
+    public T Model => _model ?? throw new InvalidOperationException($"{GetType().Name} has no model yet");
 
-    public SceneModel? SceneModel => Model;
+    /// <summary>The same, or null while the scene is loading: for updates, events and whoever looks from outside.</summary>
+    public SceneModel? SceneModel => _model;
+
     public AssetLoader AssetLoader => _assetLoader ??= new();
 
     /// <summary>For assets that change with every refresh.</summary>
@@ -37,7 +40,8 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
         yield break;
     }
 
-    public void SetModel(SceneModel newModel) => Model = newModel as T;
+    public void SetModel(SceneModel newModel) =>
+        _model = newModel as T ?? throw new ArgumentException($"{GetType().Name} can't show a {newModel.GetType().Name}", nameof(newModel));
 
     /// <summary>Releases the assets of the last refresh.</summary>
     public void InitRefreshAssetLoader()
@@ -57,14 +61,14 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
 
     public void SaveScrollPosition()
     {
-        if (_awaitsScrollPosition || Model is not { } model || MainScrollView.Live() is not { } view) return;
-        model.VerticalNormalizedPosition = Math.Clamp(view.VerticalNormalizedPosition, 0, 1);
-        if (ForgetsPositionIfResized) model.ScrollRectContentHeight = view.Content.Height;
+        if (_awaitsScrollPosition || MainScrollView.Live() is not { } view) return;
+        Model.VerticalNormalizedPosition = Math.Clamp(view.VerticalNormalizedPosition, 0, 1);
+        if (ForgetsPositionIfResized) Model.ScrollRectContentHeight = view.Content.Height;
     }
 
     public virtual void RestoreScrollPosition()
     {
-        if (Model is { HasVerticalPosition: true }) ScrollToSavedPosition();
+        if (Model.HasVerticalPosition) ScrollToSavedPosition();
     }
 
     /// <summary>For screens whose content is complete some frames after <see cref="SetupLayout"/>. If they are left before, the saved position stays.</summary>
@@ -74,16 +78,16 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
         while (!isComplete()) yield return null;
         yield return Wait.EndOfFrame;
         _awaitsScrollPosition = false;
-        if (Model is { HasVerticalPosition: true }) ScrollToSavedPosition();
+        if (Model.HasVerticalPosition) ScrollToSavedPosition();
     }
 
     /// <summary>Call it after a change of the tab. The top is the place of a tab that opens for the first time.</summary>
     protected void ScrollToSavedPosition()
     {
-        if (Model is not { } model || MainScrollView.Live() is not { } view) return;
+        if (MainScrollView.Live() is not { } view) return;
         World.Layout.Rebuild(view.Content);
-        if (model.ScrollRectContentHeight is > 0 and var height && !Util.NearlyEqual(height, view.Content.Height, 0.5f)) model.VerticalNormalizedPosition = 1;
-        view.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
+        if (Model.ScrollRectContentHeight is > 0 and var height && !Util.NearlyEqual(height, view.Content.Height, 0.5f)) Model.VerticalNormalizedPosition = 1;
+        view.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         (view as TableRect)?.ReloadUI(reloadEverything: false);
     }
 

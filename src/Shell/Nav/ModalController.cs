@@ -38,7 +38,7 @@ public abstract class ModalController<T> : Controller<T>, IModalController where
     /// <summary>Override it for modals that a tap on the scrim must not close.</summary>
     public virtual void OnScrimPressedCallback()
     {
-        if (Model is { } model) model.Dismissible = true;
+        Model.Dismissible = true;
         Analytics.Instance.AddButtonPress("ScrimDismissModalHandler", longPress: false);
         ModalManager.Instance.PopModal();
     }

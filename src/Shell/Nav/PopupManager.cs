@@ -18,6 +18,10 @@ public sealed class PopupManager : Singleton<PopupManager>
     private IPopupController? _dismissed;
 
     public IPopupController? PopupController { get; private set; }
+
+    /// <summary>The popup for keys and taps. It gets none while its scene is loading.</summary>
+    public IPopupController? ReadyController => PopupController is { SceneModel: not null } ready ? ready : null;
+
     public IPopupManagerListener? PopupListener { get; set; }
     public int PopupQueueCount => _popupQueue.Count;
     public bool PopupIsActive => PopupController is not null || _popupQueue.Count > 0 || _pendingSceneRecords.Count > 0;

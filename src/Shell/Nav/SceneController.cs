@@ -79,7 +79,7 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     public virtual void SaveCookies()
     {
         if (_didSaveCookies) World.Log.Error("programmer error: SaveCookies() called multiple times; should only call once");
-        Model?.SaveCookies();
+        Model.SaveCookies();
         _didSaveCookies = true;
     }
 }

@@ -179,6 +179,18 @@ public sealed class AlertTests : LayerTest
     }
 
     [Fact]
+    public void A_popup_that_is_still_loading_ignores_keys_and_taps()
+    {
+        World.Load($"{Scene.AlertViewPopup}");
+        World.Type(Key.Escape);
+        World.Type(Key.Enter);
+        Chrome.OnPopupScrimPressed();
+        Frames(10);
+        Assert.NotNull(Popups.PopupController);
+        Assert.DoesNotContain(Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Without_a_network_the_player_can_retry_and_after_many_attempts_ask_for_help()
     {
         NetworkStatusManager.Instance.RequestRetryTicket(4);

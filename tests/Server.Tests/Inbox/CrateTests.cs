@@ -28,7 +28,7 @@ public sealed class CrateTests : ScreenTest
         for (var taps = 0; ModalManager.Instance.ModalIsActive; taps++)
         {
             Assert.InRange(taps, 0, 2000);
-            if (Crates is { Model: { } model } crates)
+            if (Crates is { SceneModel: CrateRedeemModalModel model } crates)
             {
                 shown.UnionWith(model.Results.Select(static result => result.CrateId));
                 crates.OnTapHandlerTapped();

@@ -26,7 +26,7 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Open(new MainMenuSceneModel());
         SceneManager.Instance.PushScene(LeaderboardSceneModel.Open(Leaderboards.HallOfMasks)!);
         if (isOpen) Settle();
-        else Driver.Until(static () => SceneManager.Instance.SceneController is LeaderboardSceneController { Model: not null }, "the first page");
+        else Driver.Until(static () => SceneManager.Instance.SceneController is LeaderboardSceneController { SceneModel: not null }, "the first page");
         Data.Leaderboards.Remove(Leaderboards.HallOfMasks);
         SceneManager.Instance.ConfigChanged();
         Settle();

@@ -116,7 +116,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
 
     private void Quit()
     {
-        if (Model?.OnQuitButtonPressed is { } quit) quit();
+        if (Model.OnQuitButtonPressed is { } quit) quit();
         else
         {
             ModalManager.Instance.ClearAllDismissibleModals();

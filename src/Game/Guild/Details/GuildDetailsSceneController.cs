@@ -101,7 +101,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
     /// <summary>Players apply and join, and the own rank changes, while the page is open.</summary>
     private void OnProfileUpdated(Player changes)
     {
-        if (Model is not { IsYourGuild: true } || !Player.InGuild || TableRect.DataSource is null || TableRect.SkipUpdateTableRect) return;
+        if (TableRect.DataSource is null || TableRect.SkipUpdateTableRect || !Model.IsYourGuild || !Player.InGuild) return;
         var hasOtherMembers = changes.GuildMembers is { } members && members.Count != Model.GuildMembers.Count;
         if (changes.GuildBasicInfo is null && changes.InboxGuildApplications is null && !hasOtherMembers) return;
         ReloadTableWithPlayerProfileData();

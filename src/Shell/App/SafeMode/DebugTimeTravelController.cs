@@ -33,8 +33,8 @@ public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelM
         SetupNavigationBar();
         EnableToggle.Setup(Manager.IsEnabled);
         EnableToggle.OnToggled.Add(OnEnableToggleValueChanged);
-        Hint.Object.Active = Model is { SafeMode: true };
-        SessionTools.Active = Model is { SafeMode: false } && DebugOptions.ShowDebugOptions;
+        Hint.Object.Active = Model.SafeMode;
+        SessionTools.Active = !Model.SafeMode && DebugOptions.ShowDebugOptions;
         RefreshDateTimeDisplay();
         yield break;
     }
@@ -77,7 +77,7 @@ public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelM
     private void SyncAndRefreshDisplay()
     {
         RefreshDateTimeDisplay();
-        if (Model is { SafeMode: false }) StartRoutine(SyncAndRefreshDisplayCR());
+        if (!Model.SafeMode) StartRoutine(SyncAndRefreshDisplayCR());
     }
 
     private IEnumerator SyncAndRefreshDisplayCR()

@@ -35,7 +35,7 @@ public static class URLHelper
         World.Current.Service<Clipboard>().Text = address;
         var text = NoBrowserBody.Format(RichText.Escape(address));
         // Another popup would be queued until this one is closed.
-        if (PopupManager.Instance.PopupController is AlertViewPopupController { Model: { } open } shown)
+        if (PopupManager.Instance.PopupController is AlertViewPopupController { SceneModel: AlertViewPopupModel open } shown)
         {
             open.Notice = text;
             shown.RefreshTextsFromModel();

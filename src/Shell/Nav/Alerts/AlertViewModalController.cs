@@ -30,7 +30,7 @@ public sealed class AlertViewModalController : ModalController<AlertViewModalMod
     /// <summary>The close button and the back key call it too.</summary>
     public override void OnScrimPressedCallback()
     {
-        if (Model?.CloseButtonCallback is { } callback) callback(null);
+        if (Model.CloseButtonCallback is { } callback) callback(null);
         else ModalManager.Instance.PopModal();
     }
 }

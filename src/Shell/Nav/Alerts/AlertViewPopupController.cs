@@ -41,7 +41,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
 
     public override IEnumerator ControllerWillDisappear()
     {
-        Model?.WillDismissCallback?.Invoke(Model.WillDismissContext);
+        Model.WillDismissCallback?.Invoke(Model.WillDismissContext);
         yield break;
     }
 
@@ -50,14 +50,14 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
 
     public override void OnScrimPressedCallback()
     {
-        if (Model is { DisableScrimTapDefaultActions: true }) return;
-        if (Model is { ButtonInfo: [{ OnClickAction: { } action }, ..] }) action(null);
+        if (Model.DisableScrimTapDefaultActions) return;
+        if (Model.ButtonInfo is [{ OnClickAction: { } action }, ..]) action(null);
         else PopupManager.Instance.PopPopup();
     }
 
     private void OnCheckboxPressed(object? _)
     {
         var ticked = Checkbox.Toggle();
-        Model?.CheckBoxInfo?.OnClickAction?.Invoke(ticked);
+        Model.CheckBoxInfo?.OnClickAction?.Invoke(ticked);
     }
 }

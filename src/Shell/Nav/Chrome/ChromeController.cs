@@ -73,7 +73,7 @@ public sealed partial class ChromeController : Component
 
     public void OnPopupScrimPressed()
     {
-        if (!IsForPreviousScreen(PopupScrim)) PopupManager.Instance.PopupController?.OnScrimPressedCallback();
+        if (!IsForPreviousScreen(PopupScrim)) PopupManager.Instance.ReadyController?.OnScrimPressedCallback();
     }
 
     /// <summary>Moves the layers above the next screen while a screen closes.</summary>

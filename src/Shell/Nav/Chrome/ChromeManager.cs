@@ -60,14 +60,14 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
             || BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App))
             return;
         if (keyboard.BackReleased) GoBack();
-        else if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.EnterKeyCallback();
+        else if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.ReadyController?.EnterKeyCallback();
         else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.EnterKeyCallback();
     }
 
     private static void GoBack()
     {
         var scenes = SceneManager.Instance;
-        if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.BackButtonCallback();
+        if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.ReadyController?.BackButtonCallback();
         else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
         // A scene that was started directly has no history.
         else if (!scenes.InteractionEnabled || scenes.NavigationStackCount == 0) return;

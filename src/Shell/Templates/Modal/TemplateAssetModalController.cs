@@ -84,7 +84,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
         foreach (var move in moves) yield return move;
     }
 
-    public override void ControllerDidAppear() => Model?.AppearedCallback?.Invoke();
+    public override void ControllerDidAppear() => Model.AppearedCallback?.Invoke();
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
@@ -99,7 +99,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
         Page.Enabled = false;
     }
 
-    public override void ControllerDidDisappear() => Model?.DisappearedCallback?.Invoke();
+    public override void ControllerDidDisappear() => Model.DisappearedCallback?.Invoke();
 
     /// <summary>Saves the scroll position of each list, in tree order.</summary>
     private void SaveScrollPositions()
