@@ -129,7 +129,7 @@ public partial class HeroPages
     private void FilterFriends()
     {
         var (friends, screen, start) = (Find<AlliesListController>(), Find<FriendManagementController>(), ProcessorMilliseconds());
-        screen.Model!.FriendsSorter!.SetSortType(SortType.Power, makeDefault: false);
+        screen.Model.FriendsSorter!.SetSortType(SortType.Power, makeDefault: false);
         friends.SetupSorter();
         screen.ReloadTable();
         (_longest, _sum) = (ProcessorMilliseconds() - start, ProcessorMilliseconds() - start);

@@ -31,7 +31,7 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
         // Skips the questions for new players.
         StartupManager.Instance.LegalizedSetup();
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        Team.Setup([.. Teams.Select(static team => team.Display)], Model!.Team, choice =>
+        Team.Setup([.. Teams.Select(static team => team.Display)], Model.Team, choice =>
         {
             Model.Team = choice;
             foreach (var (portrait, hero) in Portraits.Zip(Teams[choice].HeroStrings))
@@ -52,19 +52,19 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
             static choice => DebugBattles.CreateRaidBoss(Data.RaidBosses.Keys.ElementAt(choice), Push));
         Offer(Mode.GuildWar, Names(opponents), static choice => DebugBattles.BeginMatch(match => Push(DebugBattles.CreateGuildWar(match, choice))));
         Offer(Mode.Practice, Names(opponents), choice => PlayPractice(opponents[choice]));
-        Offer(Mode.Performance, ["Measures the frame rate, and quits"], _ => MeasurePerformance(missions[Model!.Choices[(int)Mode.Mission]].MissionId));
+        Offer(Mode.Performance, ["Measures the frame rate, and quits"], _ => MeasurePerformance(missions[Model.Choices[(int)Mode.Mission]].MissionId));
     }
 
     private static List<string> Names(List<GuildWarPlayerInfo> players) => players.ConvertAll(static player => player.SocialBasicInfo.Display);
 
     private void Offer(Mode mode, List<string> choices, Func<int, IEnumerator> play) =>
-        Modes[(int)mode].Setup(choices, Model!.Choices[(int)mode], choice => Model.Choices[(int)mode] = choice,
+        Modes[(int)mode].Setup(choices, Model.Choices[(int)mode], choice => Model.Choices[(int)mode] = choice,
             () => StartRoutine(Play(play(Model.Choices[(int)mode]))));
 
     private IEnumerator Play(IEnumerator battle)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var team = Teams[Model!.Team];
+        var team = Teams[Model.Team];
         yield return DebugBattles.GiveTeam(team.Display, team.HeroStrings, team.RelicStrings);
         yield return ThriftServer.Instance.Send(new ClearAllTutorialStatesRequest());
         yield return battle;

@@ -22,7 +22,7 @@ public sealed class RaidBossStatesController : SceneController<RaidBossStatesMod
         // Skips the questions for new players.
         StartupManager.Instance.LegalizedSetup();
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        if (Model!.Bosses is null)
+        if (Model.Bosses is null)
         {
             var old = Ids().ToHashSet();
             foreach (var state in States) yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(Boss, level: 5) { State = $"{state}" });
@@ -51,7 +51,7 @@ public sealed class RaidBossStatesController : SceneController<RaidBossStatesMod
     }
 
     private void Offer(BattleModeRow row, int index, Func<RaidBossObservable, SceneModel> open) =>
-        row.Setup([.. States.Select(static state => $"{state}")], Model!.Choices[index], choice => Model.Choices[index] = choice, () =>
+        row.Setup([.. States.Select(static state => $"{state}")], Model.Choices[index], choice => Model.Choices[index] = choice, () =>
         {
             // Bosses whose rewards were claimed are gone.
             if (ProfileManager.Player!.RaidBosses!.Find(boss => boss.Id == Model.Bosses![Model.Choices[index]]) is not { } boss) return;

@@ -12,7 +12,7 @@ public sealed class SampleModalController : ModalController<SceneModel>
 
     public override IEnumerator SetupLayout()
     {
-        Title.Text = Model!.Title;
+        Title.Text = Model.Title;
         yield break;
     }
 }

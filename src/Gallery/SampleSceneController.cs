@@ -12,7 +12,7 @@ public sealed class SampleSceneController : SceneController<SceneModel>
 
     public override IEnumerator SetupLayout()
     {
-        Title.Text = Model!.Title;
+        Title.Text = Model.Title;
         if (Model.ChromeLayout.HasFlag(ChromeLayout.NavigationBar)) SetupNavigationBar();
         yield break;
     }

@@ -54,7 +54,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
 
     public override IEnumerator SetupLayout()
     {
-        _sketch = StageAnchor.Make(Model!.Sketch).Need<AdvertSketch>();
+        _sketch = StageAnchor.Make(Model.Sketch).Need<AdvertSketch>();
         End.Active = false;
         LeaveButton.Setup(static _ => PopupManager.Instance.PopPopup());
         TakeButton.Setup(static _ => PopupManager.Instance.PopPopup());
@@ -83,7 +83,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
     /// </summary>
     public override void BackButtonCallback()
     {
-        if (Model!.IsEarned || _isWarned)
+        if (Model.IsEarned || _isWarned)
         {
             PopupManager.Instance.PopPopup();
             return;
@@ -104,7 +104,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
         if (left != _burning) ShowLamps(left);
         if (left > 0) return;
         _isPlaying = false;
-        Model!.IsEarned = true;
+        Model.IsEarned = true;
         StartRoutine(Close());
     }
 

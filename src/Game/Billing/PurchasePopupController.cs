@@ -75,7 +75,7 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
 
     public override IEnumerator SetupLayout()
     {
-        foreach (var look in Model!.Articles.Skip(1)) Article.Object.Copy(Article.Object.Parent!).Need<PurchaseArticle>().Setup(look);
+        foreach (var look in Model.Articles.Skip(1)) Article.Object.Copy(Article.Object.Parent!).Need<PurchaseArticle>().Setup(look);
         if (Model.Articles is [var first, ..]) Article.Setup(first);
         else Article.Object.Active = false;
         ArticleRoom.PreferredHeight = ArticleRoom.MinHeight =
@@ -98,7 +98,7 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
 
     public override void OnScrimPressedCallback()
     {
-        if (Model!.State != PurchaseState.Pending) Leave();
+        if (Model.State != PurchaseState.Pending) Leave();
     }
 
     public void Update()
@@ -112,13 +112,13 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
 
     private void Leave()
     {
-        Model!.Answer(PurchaseChoice.Cancel);
+        Model.Answer(PurchaseChoice.Cancel);
         if (Model.State == PurchaseState.Restored) Model.Close();
     }
 
     private void ShowState()
     {
-        var (model, state) = (Model!, Model!.State);
+        var (model, state) = (Model, Model.State);
         _shown = state;
         var isTooDear = model.Allowance < model.Price;
         (Title.Text, Body.Text, Display.Text) = state switch
@@ -152,7 +152,7 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
 
     private void Press(PurchaseChoice choice)
     {
-        if (Model!.State == PurchaseState.Restored)
+        if (Model.State == PurchaseState.Restored)
         {
             Leave();
             return;

@@ -36,7 +36,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
         var gate = Region.World!.Gate2;
         var info = gate is null ? null : UnlockUtils.GetEventInfo(gate, unionPhases: false);
         var bar = NavigationBar;
-        bar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
+        bar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title);
         FillNavigationBar(bar);
         bar.ShowCurrencies(gate is null || info?.Phase is EventPhase.NonEvent or EventPhase.Main ? Region.World.DisplayCurrencyIds : []);
         if (info is { Phase: not EventPhase.NonEvent }) _eventWatch = StartRoutine(WatchEvent(info.EndTime));

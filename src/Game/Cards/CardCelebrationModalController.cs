@@ -35,7 +35,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         var show = model.Animation.Make(MainPanel);
         _view = show.Need<CardCelebrationView>();
         _view.StateChangeCallback = OnStateChanged;
@@ -52,12 +52,12 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        while (Model!.AutoAnimateOnAppear && !ReadyForAnimation) yield return null;
+        while (Model.AutoAnimateOnAppear && !ReadyForAnimation) yield return null;
     }
 
     public override void ControllerDidAppear()
     {
-        if (Model!.AutoAnimateOnAppear) StartAnimation();
+        if (Model.AutoAnimateOnAppear) StartAnimation();
         Model.RemoveFromStack = true;
     }
 
@@ -71,7 +71,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
     public void StartAnimation()
     {
         if (ReadyForAnimation) _view!.StartAnimation();
-        else Model!.AutoAnimateOnAppear = true;
+        else Model.AutoAnimateOnAppear = true;
     }
 
     public override void OnScrimPressedCallback() => OnSkipTapped();
@@ -108,7 +108,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
             if (!slots[i].Active) continue;
             if (slots[i].Get<HeroCard>() is { } card && GenericCardId.Parse(cards[i]) is { Kind: Config.LootItemType.Hero } hero)
             {
-                card.Setup(Profile.Hero.TempHero(ConfigManager.Data, hero.Id, 0, hero.Level, hero.Awakening, Model!.SkinId), this, showScrim, showSkin: true);
+                card.Setup(Profile.Hero.TempHero(ConfigManager.Data, hero.Id, 0, hero.Level, hero.Awakening, Model.SkinId), this, showScrim, showSkin: true);
                 continue;
             }
             slots[i].GetOrAdd<TemplateAssetGenericCard>().GenericCardId = cards[i];

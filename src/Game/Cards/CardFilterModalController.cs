@@ -54,9 +54,9 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
     [Set] public required InputField SearchBar { get; init; }
     [Set] public required DarkenButton SearchButton { get; init; }
 
-    private CardFilterSpec Spec => Model!.FilterSpec;
+    private CardFilterSpec Spec => Model.FilterSpec;
 
-    private bool CanSearch => Model!.ShowSearchBar && _focused?.FilterType == FilterType.GearEffects;
+    private bool CanSearch => Model.ShowSearchBar && _focused?.FilterType == FilterType.GearEffects;
 
     protected override Transform ScaledPanel => Body;
 
@@ -139,7 +139,7 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
         else
         {
             Spec.Select(_focused, _offered[index]);
-            Model!.FilterChangedCallback?.Invoke(Spec);
+            Model.FilterChangedCallback?.Invoke(Spec);
         }
         ShowMainPanel();
     }
@@ -172,7 +172,7 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
     {
         TransitionViews(toTable: false);
         _focused = null;
-        HeaderText.Text = $"{Model!.Heading}";
+        HeaderText.Text = $"{Model.Heading}";
         foreach (var (widget, type) in _widgetToType) widget.SetupForFilterType(type, Spec.SelectedItemForFilterType.GetValueOrDefault(type));
         SortItem.Show(CardFilterSpec.SORT_BY, CardFilterSpec.LabelForSortType(Spec.SelectedSortType), null, isSet: true);
         UpdateSortButtonImage();
@@ -253,7 +253,7 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
 
     private void OnSetFiltersPressed()
     {
-        Model!.FilterUpdatedCallback?.Invoke(Spec);
+        Model.FilterUpdatedCallback?.Invoke(Spec);
         ModalManager.Instance.PopModal();
     }
 }

@@ -14,7 +14,7 @@ public abstract class CardListSceneController<T> : SceneController<T> where T : 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        if (TeamTab is { } tab) yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, tab);
+        if (TeamTab is { } tab) yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model.NavigationBarContext, tab);
         else
         {
             SetupNavigationBar();

@@ -54,7 +54,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     [Set] public required SoundClip Reward { get; init; }
 
     /// <summary>Also empty if the claim has failed; the transport has shown the error.</summary>
-    private List<AutoDustClaimResult> Results => Model!.Response.Payload?.Results ?? [];
+    private List<AutoDustClaimResult> Results => Model.Response.Payload?.Results ?? [];
 
     public override string GetName() => nameof(AutoDustModalController);
 
@@ -74,7 +74,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     public override IEnumerator SetupAssetDependencies()
     {
-        yield return Model!.Response;
+        yield return Model.Response;
         foreach (var result in Results)
         {
             if (SkinOf(result) is not { } skin || !ConfigManager.Data.Assets.TryGetValue(skin.AutoDustAssetId, out var effect)) continue;
@@ -93,7 +93,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     public override void ControllerDidAppear()
     {
-        Model!.Dismissible = true;
+        Model.Dismissible = true;
         Next();
     }
 

@@ -51,7 +51,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
         yield return CardUtil.WaitForSeenItems();
-        var model = Model!;
+        var model = Model;
         model.UpdateOwnCards();
         _sections = new()
         {
@@ -84,13 +84,13 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     /// <summary>The sorted hero list is only kept while the player views the details of one hero.</summary>
     public override void ControllerDidDisappear()
     {
-        if (!_keepHeroSortSpec) Model!.HeroSortSpec.ResetToDefaults();
+        if (!_keepHeroSortSpec) Model.HeroSortSpec.ResetToDefaults();
         Cards.Recycle();
     }
 
     private string NothingOwned(LocalizedString yours, LocalizedString ofNobody, LocalizedString ofOther)
     {
-        var name = Model!.Player.BasicInfo?.Display ?? "";
+        var name = Model.Player.BasicInfo?.Display ?? "";
         return Model.IsYou ? $"{yours}" : name == "" ? $"{ofNobody}" : ofOther.Format(name);
     }
 
@@ -113,14 +113,14 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         _keepHeroSortSpec = item is Profile.Hero;
         if (_keepHeroSortSpec) CardPages.OpenHeroes(Cards.Sections[0].Cards, item, (heroes, index) => new()
         {
-            Heroes = heroes, HeroIndex = index, OwnedHeroes = Model!.IsYou, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins,
+            Heroes = heroes, HeroIndex = index, OwnedHeroes = Model.IsYou, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins,
         });
-        else CardPages.Open(Cards.Sections.First(section => section.Cards.Contains(item)).Cards, item, Model!.IsYou);
+        else CardPages.Open(Cards.Sections.First(section => section.Cards.Contains(item)).Cards, item, Model.IsYou);
     }
 
     private void OnTabPressed(Mode tab)
     {
-        if (tab == Model!.Mode) Cards.Table.ScrollTarget = 1;
+        if (tab == Model.Mode) Cards.Table.ScrollTarget = 1;
         else StartRoutine(ChangeTab(tab));
     }
 
@@ -130,7 +130,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         SaveScrollPosition();
         yield return CardsGroup.FadeTo(0, FadeSeconds);
         Cards.Recycle();
-        Model!.Mode = tab;
+        Model.Mode = tab;
         ShowTab();
         ScrollToSavedPosition();
         yield return CardsGroup.FadeTo(1, FadeSeconds);
@@ -139,7 +139,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
 
     private void ShowTab()
     {
-        SegmentedBar.SelectedIndex = Array.IndexOf(Tabs, Model!.Mode);
+        SegmentedBar.SelectedIndex = Array.IndexOf(Tabs, Model.Mode);
         Cards.Sections.Clear();
         Cards.Sections.AddRange(_sections[Model.Mode]);
         Cards.Reload();

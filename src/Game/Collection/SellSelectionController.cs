@@ -43,7 +43,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _texts = SellTexts.For(Model!.Mode);
+        _texts = SellTexts.For(Model.Mode);
         _inUseIds = Model.Mode == Mode.Hero ? TeamUtil.Instance.GetHeroIdsInUse() : TeamUtil.Instance.GetRelicIdsInUse();
         _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", SetupCard = SetupCard };
         _section.Filter();
@@ -73,7 +73,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     // --- The cards
 
-    private CardFilterSpec Spec() => Model!.Mode switch
+    private CardFilterSpec Spec() => Model.Mode switch
     {
         Mode.Hero => Filters.GetHeroFilterSpec(),
         Mode.Relic => Filters.GetRelicFilterSpec(),
@@ -111,7 +111,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
             price.CountTo(currency, amount);
         }
         // At least one hero has to remain.
-        SellButton.Disabled = _selectedItems.Count == 0 || (Model!.Mode == Mode.Hero && _selectedItems.Count >= Player.Heroes!.Count);
+        SellButton.Disabled = _selectedItems.Count == 0 || (Model.Mode == Mode.Hero && _selectedItems.Count >= Player.Heroes!.Count);
     }
 
     /// <summary>Returns the total price by currency.</summary>
@@ -132,7 +132,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     /// <summary>Cards that the filter hides are deselected.</summary>
     private void OnSortButtonClicked() => Cards.OpenFilter(_section, _texts.SortTitle, chosen =>
     {
-        switch (Model!.Mode)
+        switch (Model.Mode)
         {
             case Mode.Hero: Filters.SetHeroFilterSpec(chosen); break;
             case Mode.Relic: Filters.SetRelicFilterSpec(chosen); break;
@@ -166,7 +166,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private IEnumerator OnSellConfirmed(string sale)
     {
         var ids = _selectedItems.ConvertAll(IdOf);
-        if (Model!.Mode == Mode.Hero)
+        if (Model.Mode == Mode.Hero)
             foreach (var hero in _selectedItems.Cast<Profile.Hero>()) Analytics.Instance.HeroSell(hero, sale);
         ThriftServer.BaseResponse response = Model.Mode switch
         {

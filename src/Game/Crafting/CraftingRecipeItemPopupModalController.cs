@@ -48,7 +48,7 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     private static Data Data => ConfigManager.Data;
 
     private IEnumerable<TemplatePrefab> Prefabs =>
-        Model!.TemplatePrefabIds.Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
+        Model.TemplatePrefabIds.Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
 
     protected override Transform ScaledPanel => Panel;
 
@@ -79,7 +79,7 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     public override IEnumerator RefreshLayout()
     {
         // Purchases in the panels change the amount.
-        var previous = Model!.Item;
+        var previous = Model.Item;
         var satisfaction = previous.CraftingRecipe.GetSatisfaction(Data, ProfileManager.Player!, previous.Satisfaction.ForcedIngredientId);
         var item = CraftingRecipeItemElement.Item.Of(previous.CraftingRecipe, satisfaction, previous.Type, previous.Index) ?? previous;
         foreach (var element in Object.GetAllBelow<CraftingRecipeItemElement>(inactiveToo: true)) element.Setup(RefreshAssetLoader, item, this, this);
@@ -118,7 +118,7 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     private void ShowOffers()
     {
         Offers.Transform.DestroyChildren();
-        ItemOffers.AddSmallRows(Offers, ItemOffers.Available(OffersOf(Model!.Item)).Take(MostOffers));
+        ItemOffers.AddSmallRows(Offers, ItemOffers.Available(OffersOf(Model.Item)).Take(MostOffers));
     }
 
     private void ShowPanels()

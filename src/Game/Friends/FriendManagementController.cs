@@ -26,8 +26,8 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _table = new(TableRect);
         FriendSearchController.Setup();
-        FriendRequestsController.Setup(Model!, ReloadTable);
-        AlliesController.Setup(Model!, TableRect, ReloadTable);
+        FriendRequestsController.Setup(Model, ReloadTable);
+        AlliesController.Setup(Model, TableRect, ReloadTable);
         ReloadTable();
         StartRoutine(SetupTutorial());
         yield break;
@@ -54,7 +54,7 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
     public override void ControllerDidDisappear()
     {
         _table?.Recycle();
-        if (!Model!.KeepSortSpecOnDismiss) (Model.FriendsSorter, Model.RequestsSorter) = (null, null);
+        if (!Model.KeepSortSpecOnDismiss) (Model.FriendsSorter, Model.RequestsSorter) = (null, null);
         Model.KeepSortSpecOnDismiss = false;
     }
 
@@ -83,5 +83,5 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
         _table!.Reload([FriendSearchController.Section, .. FriendRequestsController.Sections, AlliesController.Section]);
     }
 
-    private void ShowSections() => ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
+    private void ShowSections() => ChromeManager.Instance.SetToInboxSegmentedBar(Model.NavigationBarContext, Model.Section);
 }

@@ -32,7 +32,7 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        var team = Model!.TeamInfo;
+        var team = Model.TeamInfo;
         var (heroes, relics) = (team?.AsNonNullHeroes ?? [], team?.AsNonNullRelics ?? []);
         foreach (var (place, card) in Heroes.Index())
         {

@@ -101,7 +101,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        var model = Model!;
+        var model = Model;
         _bar = NavigationBar;
         if (model.IsYourTeamIntel)
             foreach (var label in MatchUpTab.Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = $"{GUILD_WAR_WAR_TEAM}".ToCapitals();
@@ -125,7 +125,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     /// <summary>The halves slide in from above and below, and the cards pop up from the middle outwards.</summary>
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (Model!.SelectedSegment != GuildWarEnemyDetailsModel.Segment.MatchUp) yield break;
+        if (Model.SelectedSegment != GuildWarEnemyDetailsModel.Segment.MatchUp) yield break;
         Enemy.SlideFrom(new(0, Enemy.Rect.Height));
         OwnHalf.SlideFrom(new(0, -OwnHalf.Rect.Height));
         BattleButton.Object.SlideFrom(new(0, -OwnHalf.Rect.Height));
@@ -154,12 +154,12 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         yield break;
     }
 
-    private (GuildWarEnemyDetailsModel.Target, int) State => (Model!.TargetState, Model.EnemyPlayer?.GetKilledCount() ?? 0);
+    private (GuildWarEnemyDetailsModel.Target, int) State => (Model.TargetState, Model.EnemyPlayer?.GetKilledCount() ?? 0);
 
     private void Show()
     {
         _shown = State;
-        var (model, enemy) = (Model!, Model!.EnemyPlayer);
+        var (model, enemy) = (Model, Model.EnemyPlayer);
         var isOwnTeamShown = model.ShowsTeamSelection || model.IsYourTeamIntel;
         ShowTitle();
         (Team.Object.Active, OwnGround.Active, Versus.Active) = (isOwnTeamShown, isOwnTeamShown, model.ShowsTeamSelection);
@@ -198,7 +198,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     /// <summary>The player can't choose a team any more when others have defeated the opponent, or the match has ended.</summary>
     private void ShowTitle()
     {
-        var model = Model!;
+        var model = Model;
         var title = model.IsPracticeMode ? PRACTICE_SKIRMISH : model.IsYourTeamIntel ? GUILD_WAR_TEAM_INTEL_TITLE
             : model.ShowsTeamSelection ? GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM : GUILDWAR_ENEMYDETAILS_GUARDIANTEAM;
         _bar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
@@ -229,7 +229,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     /// <summary>The rows are created when the tab is opened. A locked team has none.</summary>
     private void ShowOwnTeam()
     {
-        var team = Model!.ShowsTeamSelection || Model.IsYourTeamIntel ? Team.Team : null;
+        var team = Model.ShowsTeamSelection || Model.IsYourTeamIntel ? Team.Team : null;
         foreach (var section in OwnSections) section.Active = team is not null;
         SkillsHead.Active = !Model.IsYourTeamIntel;
         IntelTab.Disabled = Model.IsYourTeamIntel && team is null;
@@ -245,7 +245,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
 
     private void ShowBattleButton()
     {
-        var (model, state) = (Model!, Model!.TargetState);
+        var (model, state) = (Model, Model.TargetState);
         BattleButton.Object.Active = BattleButtonShade.Active = model.ShowsBattleButton;
         BattleButtonLabel.Text = $"{state switch
         {
@@ -269,7 +269,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
 
     private void ChangeTo(GuildWarEnemyDetailsModel.Segment segment)
     {
-        if (segment == Model!.SelectedSegment)
+        if (segment == Model.SelectedSegment)
         {
             SceneManager.Instance.ScrollToTop();
             return;
@@ -284,7 +284,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
 
     private void Select(GuildWarEnemyDetailsModel.Segment segment)
     {
-        Model!.SelectedSegment = segment;
+        Model.SelectedSegment = segment;
         var isMatchUp = segment == GuildWarEnemyDetailsModel.Segment.MatchUp;
         MatchUp.Active = isMatchUp;
         MatchUpMark.Active = isMatchUp;

@@ -7,11 +7,11 @@ public abstract class GuildWarMatchController<T> : SceneController<T> where T : 
 {
     private bool _isRefused;
 
-    protected GuildWarMatchDetails Match => Model!.MatchDetails;
+    protected GuildWarMatchDetails Match => Model.MatchDetails;
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.DetailsResponse is not { } response) yield break;
+        if (Model.DetailsResponse is not { } response) yield break;
         yield return response;
         Match.SetWithResponse(response.Payload);
         (Model.DetailsResponse, _isRefused) = (null, response.Payload is null);

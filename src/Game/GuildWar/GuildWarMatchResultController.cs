@@ -84,7 +84,7 @@ public sealed class GuildWarMatchResultController : GuildWarMatchController<Guil
         var (final, delta) = (Match.GetResultScore(GuildWarMatch.Side.Ours), Match.GetResultScoreDelta(GuildWarMatch.Side.Ours));
         (Gain.Active, Loss.Active, Change.Object.Active) = (delta > 0, delta < 0, delta != 0);
         Change.Text = Util.Format(delta > 0 ? "+{0:N0}" : "{0:N0}", delta);
-        var isAnimated = delta != 0 && Model!.AnimateResults && !Model.IsSeen;
+        var isAnimated = delta != 0 && Model.AnimateResults && !Model.IsSeen;
         ShowTrophies(isAnimated ? final - delta : final);
         if (isAnimated) CountTrophies(final - delta, final);
         OurGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Ours), null, "viewours");
@@ -95,7 +95,7 @@ public sealed class GuildWarMatchResultController : GuildWarMatchController<Guil
     /// <summary>The emblems drop in, the ribbon unrolls, and the steps rise from the floor.</summary>
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (Model!.IsSeen) yield break;
+        if (Model.IsSeen) yield break;
         foreach (var emblem in Emblems) emblem.SlideFrom(new(0, EmblemWay));
         Title.Object.PopUp(RibbonDelay);
         foreach (var ribbon in Ribbons.Where(static ribbon => ribbon.Active)) ribbon.PopUp(RibbonDelay);
@@ -107,7 +107,7 @@ public sealed class GuildWarMatchResultController : GuildWarMatchController<Guil
 
     private void CountTrophies(long from, long to)
     {
-        Model!.AnimateResults = false;
+        Model.AnimateResults = false;
         this.Count(0, 1, AnimationDuration, part => ShowTrophies(from + (long)((to - from) * part)), delay: AnimationDelay);
     }
 
@@ -116,7 +116,7 @@ public sealed class GuildWarMatchResultController : GuildWarMatchController<Guil
     private IEnumerator Continue()
     {
         yield return ThriftServer.Instance.Send(new GuildWarMatchViewedResultsRequest(Match.GuildWarMatchId)).Blocking();
-        if (Model!.IsSeen)
+        if (Model.IsSeen)
         {
             SceneManager.Instance.PopScene();
             yield break;

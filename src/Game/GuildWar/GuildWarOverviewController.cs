@@ -98,7 +98,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.GuildWarActivity.WidgetsHeaderAssetId is not { Length: > 0 } header) yield break;
+        if (Model.GuildWarActivity.WidgetsHeaderAssetId is not { Length: > 0 } header) yield break;
         AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[header]);
         TemplateUtilities.PrefetchAssets(AssetLoader, Model.GuildWarActivity.WidgetsHeaderTemplatePrefetch);
     }
@@ -109,7 +109,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         if (PollingManager.Instance.GetPollingModule<GuildWarMatchPoll>() is { } poll) poll.MatchDetails = null;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "");
         _season = NavigationBar.MiddleContainer.Make(NavigationItem).Need<NavigationBarSubtitleCountdown>();
-        _season.Title.Text = $"{Model!.GuildWarActivity.Display}";
+        _season.Title.Text = $"{Model.GuildWarActivity.Display}";
         if (Model.GuildWarActivity.InfoSceneLocation is { Length: > 0 } info)
             NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ => NavigationUtil.Open(NavigationUtil.Need(info)), null, "info");
         WarButton.Button.Setup(_ => OnWarPressed(), null, Battle);
@@ -143,7 +143,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     /// <summary>The profile changes with every kill, and the time changes the rest.</summary>
     public void Update()
     {
-        if (_season.IsAlive() && !Model!.IsOver && (_shown != Model.GuildWarInfo || Now >= _nextChange || _isTooSmall != GuildWarUtils.IsGuildTooSmall)) Show();
+        if (_season.IsAlive() && !Model.IsOver && (_shown != Model.GuildWarInfo || Now >= _nextChange || _isTooSmall != GuildWarUtils.IsGuildTooSmall)) Show();
     }
 
     public override void ControllerDidDisappear()
@@ -153,7 +153,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     private void Show()
     {
-        (_shown, _isTooSmall) = (Model!.GuildWarInfo, GuildWarUtils.IsGuildTooSmall);
+        (_shown, _isTooSmall) = (Model.GuildWarInfo, GuildWarUtils.IsGuildTooSmall);
         var match = _shown?.CurrentMatch is { } current && Now >= current.StartTime.ToDateTime() && Now < current.EndTime.ToDateTime() ? current : null;
         var next = match?.EndTime.ToDateTime() ?? GuildWarUtils.StartOfNextMatch(_shown) ?? DateTime.MaxValue;
         _nextChange = next > Now ? next : DateTime.MaxValue;
@@ -172,12 +172,12 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     }
 
     /// <summary>Old matches are deleted on the server. Then there is nothing to show.</summary>
-    private void ShowLastBattle() => LastBattle.Object.Active = _shown is { PreviousMatchId: not "" } && Model!.LastMatch is not { OurResult: null };
+    private void ShowLastBattle() => LastBattle.Object.Active = _shown is { PreviousMatchId: not "" } && Model.LastMatch is not { OurResult: null };
 
     /// <summary>The profile contains only the id of the last match, so the server is asked once for the rest.</summary>
     private IEnumerator ShowLastScore(string matchId)
     {
-        if (Model!.LastMatch?.GuildWarMatchId != matchId)
+        if (Model.LastMatch?.GuildWarMatchId != matchId)
         {
             if (_requestedMatch == matchId) yield break;
             (_requestedMatch, LastScore.Text) = (matchId, "");
@@ -230,7 +230,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     {
         if (_shown?.State == GuildWarInfoState.NotStarted) Count(GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT, _shown.ExpectedNextMatchTime.ToDateTime());
         else if (_shown?.State == GuildWarInfoState.MatchReady
-            && UnlockUtils.GetEventInfo(Model!.GuildWarActivity.EventIds, EventPhases.Main, false) is { } season)
+            && UnlockUtils.GetEventInfo(Model.GuildWarActivity.EventIds, EventPhases.Main, false) is { } season)
             Count(GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT, season.EndTime);
         else
         {
@@ -247,7 +247,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     private void ShowPlaces()
     {
-        var (activity, positions) = (Model!.GuildWarActivity, _shown?.Positions ?? []);
+        var (activity, positions) = (Model.GuildWarActivity, _shown?.Positions ?? []);
         if (positions.Count == 0)
         {
             foreach (var view in PositionViews) view.Setup(activity, -1, null);
@@ -276,7 +276,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     private void OnWarPressed()
     {
-        if (GuildWarUtils.ModelForUnviewedResult(Model!.GuildWarActivity.GuildWarActivityId) is { } result) SceneManager.Instance.PushScene(result);
+        if (GuildWarUtils.ModelForUnviewedResult(Model.GuildWarActivity.GuildWarActivityId) is { } result) SceneManager.Instance.PushScene(result);
         else if (_shown?.CurrentMatch is { } match) SceneManager.Instance.PushScene(GuildWarPlayerListModel.GoToCurrentMatch(match));
     }
 }

@@ -70,8 +70,8 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
     [Set] public required Label ChatMessage { get; init; }
     [Set] public required Label UnseenChat { get; init; }
 
-    private GuildWarMatch.Side Side => Model!.DisplaySide;
-    private bool ShowsOpponents => Model!.IsShowingCurrentMatch && Side == GuildWarMatch.Side.Theirs;
+    private GuildWarMatch.Side Side => Model.DisplaySide;
+    private bool ShowsOpponents => Model.IsShowingCurrentMatch && Side == GuildWarMatch.Side.Theirs;
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -89,7 +89,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         GuildStats.DisplaySide = Side;
         GuildStats.Object.Active = TeamSelector.Active = ShowsOpponents;
         MembersHead.Active = !ShowsOpponents;
-        ChatItem.Object.Active = ChatShade.Active = Model!.IsShowingCurrentMatch;
+        ChatItem.Object.Active = ChatShade.Active = Model.IsShowingCurrentMatch;
         if (!Model.IsShowingCurrentMatch) Page.Rect.OffsetMin = Vector2.Zero;
         OurGuildBanner.Setup(_ =>
             Open(new GuildWarPlayerListModel(Match, GuildWarMatch.Side.Ours, Model.IsShowingCurrentMatch) { ScrollUtil = Model.ScrollUtil }), null, "info");
@@ -130,7 +130,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         var (group, index) = teams.GetTeamIndexForSituation(Match.GuildWarActivity);
         if (teams.GetTeamGroup(group).Teams.ElementAtOrDefault(index) is not { } team) return;
         TeamName.Text = TeamNames.HeadingOf(team, index);
-        TeamPower.Text = LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC.Format(team.ComputeTeamPower(player, Model!.ScrollUtil.Scrolls));
+        TeamPower.Text = LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC.Format(team.ComputeTeamPower(player, Model.ScrollUtil.Scrolls));
     }
 
     private void ShowPlayers()
@@ -177,7 +177,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         else if (_shown[id] == state) return row.Object;
         _shown[id] = state;
         row.Setup(player, Side == GuildWarMatch.Side.Ours, AssetLoader,
-            () => Open(GuildWarEnemyDetailsModel.ModelForGuildWar(id, Match, Model!.IsShowingCurrentMatch, Model.ScrollUtil)));
+            () => Open(GuildWarEnemyDetailsModel.ModelForGuildWar(id, Match, Model.IsShowingCurrentMatch, Model.ScrollUtil)));
         return row.Object;
     }
 
@@ -200,7 +200,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
 
     private void OnScrollPressed(string? scrollId, int slot)
     {
-        var util = Model!.ScrollUtil;
+        var util = Model.ScrollUtil;
         if (scrollId is null)
         {
             Analytics.Instance.NavigationButtonPress($"{Scene.GuildWarPlayerList}", $"TeamViewTap|{slot}", $"{Scene.TeamAddHeroSelection}", "");

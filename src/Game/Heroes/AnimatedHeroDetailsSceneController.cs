@@ -21,7 +21,7 @@ public sealed class AnimatedHeroDetailsSceneController : SceneController<Animate
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        var types = Model!.Hero.ConfigHero.HeroTypes;
+        var types = Model.Hero.ConfigHero.HeroTypes;
         var subtitle = types.Length == 0
             ? $"{HeroCardTexts.HERO_CARD_NO_TYPES}"
             : string.Join(", ", types.Where(static type => !type.HideInUi).Select(static type => type.Display));

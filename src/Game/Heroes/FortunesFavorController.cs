@@ -75,7 +75,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
 
     private static Profile.Player Player => ProfileManager.Player!;
 
-    private FortunesFavorSpin LastSpin => Model!.LastSpin;
+    private FortunesFavorSpin LastSpin => Model.LastSpin;
 
     public override SceneModel DebugSceneModel() => new FortunesFavorModel(
         new("debugSpin", Player.Heroes!.Values.First().HeroId, [0, 10], 1, 1, false, 1, FortunesFavorSpinType.Fusion, "Debug Fortunes Favor", false),
@@ -84,7 +84,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        var bonus = Model!.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_BONUS_LEVELS : FORTUNES_FAVOR_SUBTITLE_BONUS_XP;
+        var bonus = Model.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_BONUS_LEVELS : FORTUNES_FAVOR_SUBTITLE_BONUS_XP;
         NavigationBar.SetupNavigationItems(null, Model.Title, FORTUNES_FAVOR_SUBTITLE_FORMAT.Format(bonus));
         InitialButton.Setup(_ => FreeDrawPressed());
         SpendDrawButton.Setup(_ => DrawAgainPressed());
@@ -109,7 +109,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
 
     private void RefreshButtons()
     {
-        var (spin, hasAppeared) = (LastSpin, Model!.HasAppeared);
+        var (spin, hasAppeared) = (LastSpin, Model.HasAppeared);
         var hasNext = hasAppeared && spin.OffersNextSpin;
         var isFree = hasNext && spin.ShouldEnableVipFreeDraw(Player);
         InitialButton.Object.Active = !hasAppeared;
@@ -132,7 +132,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     /// <summary>Shows the first draw, which was made with the power-up.</summary>
     private void FreeDrawPressed()
     {
-        Model!.HasAppeared = true;
+        Model.HasAppeared = true;
         StartRoutine(Draw(ShowCard()));
     }
 
@@ -146,7 +146,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     private IEnumerator WatchAdPressed()
     {
         var result = AdVideoResult.NotShown;
-        yield return AdManager.Instance.ShowAdVideo(Model!.Guid, ended => result = ended, VideoReward);
+        yield return AdManager.Instance.ShowAdVideo(Model.Guid, ended => result = ended, VideoReward);
         if (result == AdVideoResult.Rewarded) yield return Draw(DoFortuneFavorSpin(SpinType.Ad));
         else RefreshButtons();
     }
@@ -196,7 +196,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         if (response.Error is { } error) yield return RefusedRequest.Explain(error);
         if (response.Payload is not { } answer) yield break;
         if (type == SpinType.Ad) AdManager.Instance.RewardReceived();
-        Model!.LastSpin = answer.FortunesFavorSpin;
+        Model.LastSpin = answer.FortunesFavorSpin;
         var (currency, cost) = type switch
         {
             SpinType.Vip => ("vip", 1),
@@ -221,7 +221,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         Card.ScaleTo(RevealScale, CardRevealDuration, Ease.InOut);
         yield return flip.Flip(CardRevealDuration);
         yield return Wait.Seconds(CardDismissDelay);
-        yield return LastSpin.AvailableRewards[LastSpin.LastSpinReward] > Model!.BestReward ? PerformCollectBestBonusTopCard() : PerformDiscardTopCard();
+        yield return LastSpin.AvailableRewards[LastSpin.LastSpinReward] > Model.BestReward ? PerformCollectBestBonusTopCard() : PerformDiscardTopCard();
         flip.ShowSide(back: true);
         sway.Enabled = true;
         (Card.LocalPosition, Card.LocalScale, Card.Turn) = (deck, Vector3.One, turn);
@@ -246,7 +246,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
 
     private void UpdateBestReward()
     {
-        Model!.BestReward = Math.Max(Model.BestReward, LastSpin.AvailableRewards[LastSpin.BestSpinReward]);
+        Model.BestReward = Math.Max(Model.BestReward, LastSpin.AvailableRewards[LastSpin.BestSpinReward]);
         BestBonusText.Text = GetBonusText(Model.BestReward);
         BestBonusCell.Opacity = Model.BestReward > 0 ? 1 : 0;
     }
@@ -254,5 +254,5 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     private string GetBonusText(int bonus) =>
         bonus < 1
             ? $"{FORTUNES_FAVOR_NO_BONUS}"
-            : (Model!.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_LVL_FORMAT : FORTUNES_FAVOR_XP_FORMAT).Format(bonus);
+            : (Model.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_LVL_FORMAT : FORTUNES_FAVOR_XP_FORMAT).Format(bonus);
 }

@@ -84,7 +84,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         yield return _revealFxAssetLoader!.WaitForLoad();
-        Model!.Refresh();
+        Model.Refresh();
         var (hero, next) = (Model.Hero, Model.Hero.NextAwakeningCurve);
         SetupNavigationBar();
         NavigationBar.ShowCurrencies(next is null || GamerHudBar.CurrencyShownOnBar(next.CurrencyId) ? [] : [next.CurrencyId]);
@@ -102,7 +102,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     /// <summary>Players can spend or receive money and heroes in modals above this screen.</summary>
     public override void OnRefresh(object? param)
     {
-        if (_awakenResponse is not null || Model!.Hero.NextAwakeningCurve is not { } next) return;
+        if (_awakenResponse is not null || Model.Hero.NextAwakeningCurve is not { } next) return;
         if (HeroButton.Disabled == (Model.EligibleHeroIds.Count > 0)) ShowNext(Model.Hero, next);
         else RefreshButton(next);
     }
@@ -111,7 +111,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     public override IEnumerator ModalDidAppear(IModalController modal)
     {
         if (modal is not CardCelebrationModalController show || _awakenResponse is null) yield break;
-        var (hero, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve!);
+        var (hero, next) = (Model.Hero, Model.Hero.NextAwakeningCurve!);
         yield return _awakenResponse.Blocking($"{AWAKEN_ELLIPSIS}");
         if (_awakenResponse.Error is { } error) yield return RefusedRequest.Explain(error);
         if (_awakenResponse.Payload is null)
@@ -134,7 +134,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
 
     private void ShowNext(Profile.Hero hero, AwakeningCurve next)
     {
-        var material = _selectedHero = Player.Heroes!.GetValueOrDefault(Model!.SelectedHeroId ?? "");
+        var material = _selectedHero = Player.Heroes!.GetValueOrDefault(Model.SelectedHeroId ?? "");
         ButtonImage.Setup(ConfigManager.Data.Currencies[next.CurrencyId].Asset);
         ButtonTextRight.Text = Util.Format("{0:N0}", next.CurrencyCost);
         RefreshButton(next);
@@ -198,7 +198,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
 
     private void OnAddHeroPressed()
     {
-        var selection = TeamAddHeroSelectionSceneModel.ModelForHeroAwakening(Model!.Hero, Model.EligibleHeroIds);
+        var selection = TeamAddHeroSelectionSceneModel.ModelForHeroAwakening(Model.Hero, Model.EligibleHeroIds);
         selection.HeroSelectedCallback = hero => Model.SelectedHeroId = hero.HeroId;
         SceneManager.Instance.PushScene(selection);
     }
@@ -208,12 +208,12 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     {
         var inUseIds = TeamUtil.Instance.GetHeroIdsInUse();
         StartRoutine(CardLoss.Confirm(
-            Model!.Title, inUseIds.Contains(material.HeroId) || CardLoss.IsGrown(material) ? [material] : [], inUseIds, $"{AWAKEN}", Awaken));
+            Model.Title, inUseIds.Contains(material.HeroId) || CardLoss.IsGrown(material) ? [material] : [], inUseIds, $"{AWAKEN}", Awaken));
     }
 
     private void Awaken()
     {
-        var hero = Model!.Hero;
+        var hero = Model.Hero;
         var show = new CardCelebrationModalModel
         {
             RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetSync<ObjectTemplate>(Show)!,

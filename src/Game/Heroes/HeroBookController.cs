@@ -28,12 +28,12 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     private static Player Player => ProfileManager.Player!;
     private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
 
-    private CardFilterSpec Spec => Model!.HeroSortSpec!;
+    private CardFilterSpec Spec => Model.HeroSortSpec!;
 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, Model.Section);
+        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model.NavigationBarContext, Model.Section);
         foreach (var (id, kind) in ConfigManager.Data.Heroes)
         {
             if (kind.HideInUi) continue;
@@ -59,7 +59,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 
     public override void ControllerDidDisappear()
     {
-        if (!Model!.KeepHeroSortSpecOnDismiss) Spec.ResetToDefaults();
+        if (!Model.KeepHeroSortSpecOnDismiss) Spec.ResetToDefaults();
         Model.KeepHeroSortSpecOnDismiss = false;
         Table.RecycleChildren(recycleAll: true);
         Cards.ResetOptimizeAllPoolsForUI();
@@ -108,7 +108,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         spec.SetSortType(SortType.HeroDisplayOrder, makeDefault: true);
         spec.SetSortOrder(SortOrder.Ascending, makeDefault: true);
         (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter) = (false, false);
-        if (Model!.HeroSortSpec is { } savedSpec) spec.CopySettings(savedSpec);
+        if (Model.HeroSortSpec is { } savedSpec) spec.CopySettings(savedSpec);
         Model.HeroSortSpec = spec;
     }
 
@@ -132,7 +132,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 
     private void OnHeroButtonClicked(int index)
     {
-        Model!.KeepHeroSortSpecOnDismiss = true;
+        Model.KeepHeroSortSpecOnDismiss = true;
         SceneManager.Instance.PushScene(new HeroDetailsSceneModel
         {
             Heroes = [.. _filteredHeroes], HeroIndex = index, OwnedHeroes = false,

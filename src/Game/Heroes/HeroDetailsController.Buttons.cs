@@ -82,7 +82,7 @@ public sealed partial class HeroDetailsController
         Setup(AwakenButton, HeroDetailsButtonLayout.Awaken, OnAwakenButtonPressed);
         Setup(SkinButton, HeroDetailsButtonLayout.Skin, OnSkinButtonPressed);
         Setup(ViewAllSkinsButton, ViewAllSkins, OnSkinButtonPressed);
-        Setup(SwapButton, SwapOutTeam | SwapWithCallback, Model!.IsButtonLayoutSet(SwapWithCallback) ? OnSwapWithCallbackPressed : OnSwapOutTeamButtonPressed);
+        Setup(SwapButton, SwapOutTeam | SwapWithCallback, Model.IsButtonLayoutSet(SwapWithCallback) ? OnSwapWithCallbackPressed : OnSwapOutTeamButtonPressed);
         Setup(UnequipButton, UnequipHero, hero => StartRoutine(OnUnequipButtonPressed(hero)));
         Setup(SellButton, Sell, OnSellButtonPressed);
         Setup(BuyBackButton, BuyBack, hero => StartRoutine(OnBuyBackButtonPressed(hero)));
@@ -96,14 +96,14 @@ public sealed partial class HeroDetailsController
 
     private void Setup(DarkenButton button, HeroDetailsButtonLayout layout, Action<Profile.Hero> pressed)
     {
-        button.Object.Active = Model!.IsButtonLayoutSet(layout);
+        button.Object.Active = Model.IsButtonLayoutSet(layout);
         button.Setup(_ => pressed(Model.CurrentHero!));
     }
 
     private void UpdateButtonsForHero(Profile.Hero hero)
     {
         PowerUpButton.Disabled = hero.Level >= hero.ConfigHero.LevelMax;
-        SwapButton.Disabled = Model!.IsDefenseTeam && Player.GuildWarDefenderTeamInfo?.IsHeroEquipped(hero) != true;
+        SwapButton.Disabled = Model.IsDefenseTeam && Player.GuildWarDefenderTeamInfo?.IsHeroEquipped(hero) != true;
         EvolveButton.Disabled = Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId)?.Exists(static recipe =>
             Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false))
             != true;
@@ -143,26 +143,26 @@ public sealed partial class HeroDetailsController
     /// <summary>Keeps a copy of the hero, to show its gains when the player returns.</summary>
     private void OnPowerUpButtonPressed(Profile.Hero hero)
     {
-        Model!.OriginalHero = hero.Clone();
+        Model.OriginalHero = hero.Clone();
         SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithHero(hero));
     }
 
     private void OnEvolveButtonPressed(Profile.Hero hero)
     {
-        Model!.OriginalHero = hero.Clone();
+        Model.OriginalHero = hero.Clone();
         SceneManager.Instance.PushScene(new HeroEvolutionSceneModel(hero.HeroId, PlaceOfCard()));
     }
 
     private void OnAwakenButtonPressed(Profile.Hero hero)
     {
-        Model!.OriginalHero = hero.Clone();
+        Model.OriginalHero = hero.Clone();
         SceneManager.Instance.PushScene(new HeroAwakeningSceneModel(hero.Clone(), PlaceOfCard()));
     }
 
     private void ShowSkinButtons(Profile.Hero hero)
     {
         var skins = Player.ClearsSkinConditions ? SkinUtil.SkinsForHero(hero.ConfigHeroId).ToList() : [];
-        var (model, isOwn) = (Model!, Model!.IsButtonLayoutSet(HeroDetailsButtonLayout.Skin));
+        var (model, isOwn) = (Model, Model.IsButtonLayoutSet(HeroDetailsButtonLayout.Skin));
         // It would cover the texts on the back of the card.
         SkinButton.Object.Active = skins.Count > 0 && isOwn && !model.HeroFlipped.Contains(hero.HeroId);
         SkinBadge.Active = skins.Exists(SkinUtil.IsCraftable);
@@ -171,26 +171,26 @@ public sealed partial class HeroDetailsController
 
     private void OnSkinButtonPressed(Profile.Hero hero)
     {
-        Model!.OriginalHero = hero.Clone();
+        Model.OriginalHero = hero.Clone();
         SceneManager.Instance.PushScene(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(hero.ConfigHeroId), hero, Model.OwnedHeroes));
     }
 
     /// <summary>Returns the place where celebrations end. The page shows its front when the player returns.</summary>
     private CardPlace PlaceOfCard()
     {
-        Model!.HeroFlipped.Remove(Model.CurrentHero!.HeroId);
+        Model.HeroFlipped.Remove(Model.CurrentHero!.HeroId);
         return CurrentItem!.FigurePlace;
     }
 
     private void OnSwapWithCallbackPressed(Profile.Hero hero)
     {
-        if (Model!.SwapCallback is { } swap) swap(hero);
+        if (Model.SwapCallback is { } swap) swap(hero);
         else SceneManager.Instance.PopScene();
     }
 
     private void OnSwapOutTeamButtonPressed(Profile.Hero hero)
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         // The screen changes the default team.
         var (group, team) = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Hero, TeamUtil.Instance.GetPosition(group, team, hero), hero.HeroId)
@@ -202,12 +202,12 @@ public sealed partial class HeroDetailsController
     // --- Selling a hero, and buying it back
 
     private void OnSellButtonPressed(Profile.Hero hero) =>
-        SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true));
+        SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model.RemoveFromStack = true));
 
     /// <summary>The player can't sell the last hero.</summary>
     private void ShowSell(Profile.Hero hero)
     {
-        var isKept = Model!.DisallowEquippedSell
+        var isKept = Model.DisallowEquippedSell
             && TeamUtil.Instance.TeamGroupList.Exists(group => group.Teams.Exists(team => team.HeroIds.Contains(hero.HeroId)));
         SellButton.Object.Active = !isKept;
         if (isKept) Explain(NOT_SELLABLE);
@@ -286,7 +286,7 @@ public sealed partial class HeroDetailsController
 
     private IEnumerator OnUnequipButtonPressed(Profile.Hero hero)
     {
-        var (group, team) = (Model!.TeamGroupIndex, Model.TeamIndex);
+        var (group, team) = (Model.TeamGroupIndex, Model.TeamIndex);
         if (TeamUtil.Instance.GetPosition(group, team, hero) is >= 0 and var position) TeamUtil.Instance.UnequipHero(group, team, position);
         if (TeamUtil.Instance.SyncServerIfNeeded() is { } response) yield return response.Blocking($"{UNEQUIPPING}");
         SceneManager.Instance.PopScene();
@@ -294,13 +294,13 @@ public sealed partial class HeroDetailsController
 
     private void OnSelectHeroButtonPressed(Profile.Hero hero)
     {
-        Model!.SelectCallback?.Invoke(hero);
+        Model.SelectCallback?.Invoke(hero);
         SceneManager.Instance.PopScene();
     }
 
     private void OnRemoveHeroButtonPressed(Profile.Hero hero)
     {
-        Model!.RemoveCallback?.Invoke(hero);
+        Model.RemoveCallback?.Invoke(hero);
         SceneManager.Instance.PopScene();
     }
 
@@ -308,27 +308,27 @@ public sealed partial class HeroDetailsController
 
     private void OnSelectEquipButtonPressed(Profile.Hero hero)
     {
-        TeamUtil.Instance.PutHero(Model!.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition, hero);
+        TeamUtil.Instance.PutHero(Model.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition, hero);
         OnSelectHeroButtonPressed(hero);
     }
 
     private void OnSelectDefenseHeroButtonPressed(Profile.Hero hero)
     {
         var (heroes, relics) = DefenderLists.OfPlayer();
-        TeamUtil.PutInPlace(heroes, Model!.TeamPosition, hero.HeroId);
+        TeamUtil.PutInPlace(heroes, Model.TeamPosition, hero.HeroId);
         StartRoutine(Equip(hero, new GuildWarSetTeamRequest(heroes, relics), () => Analytics.Instance.GuildWarSetTeam(heroes, relics)));
     }
 
     private void OnSelectFeaturedHeroButtonPressed(Profile.Hero hero)
     {
         var featured = Player.FeaturedHeroes?.ToList() ?? [];
-        TeamUtil.PutInPlace(featured, Model!.TeamPosition, hero.HeroId);
+        TeamUtil.PutInPlace(featured, Model.TeamPosition, hero.HeroId);
         StartRoutine(Equip(hero, new FeaturedHeroesEquipRequest(featured)));
     }
 
     private IEnumerator Equip<T>(Profile.Hero hero, IRequest<T> request, Action? done = null) where T : Record, new()
     {
-        Model!.SelectCallback?.Invoke(hero);
+        Model.SelectCallback?.Invoke(hero);
         var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response.Blocking($"{EQUIPPING}");
         if (response.Error is { } error) yield return RefusedRequest.Explain(error);

@@ -52,7 +52,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>The back of the card. The front doesn't scroll.</summary>
     protected override ScrollView? MainScrollView => CurrentItem is { IsFlipped: true } item ? item.BackScroll : null;
 
-    private HeroDetailsItem? CurrentItem => CardsScrollRect.CardAt(Model!.HeroIndex)?.Need<HeroDetailsItem>();
+    private HeroDetailsItem? CurrentItem => CardsScrollRect.CardAt(Model.HeroIndex)?.Need<HeroDetailsItem>();
 
     /// <summary>Saves the hero's card as a picture, for developers.</summary>
     public void CaptureSnapshot() => ScreenSnapshot.Save(CurrentItem!.Rect, "Hero", "Heroes", CurrentItem!.Hero.ConfigHeroId);
@@ -62,7 +62,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>Updates the player's own heroes, which may have changed or gone since the screen was last shown.</summary>
     public override IEnumerator SetupAssetDependencies()
     {
-        var model = Model!;
+        var model = Model;
         if (!model.OwnedHeroes) yield break;
         var shown = model.OriginalHero ?? model.CurrentHero;
         model.Heroes = [.. model.Heroes.Select(static hero => Player.Heroes?.GetValueOrDefault(hero.HeroId)).OfType<Profile.Hero>()];
@@ -72,7 +72,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         if (model.CurrentHero is not { } hero)
         {
             SceneManager.Instance.PopScene();
@@ -103,7 +103,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>Modals above the page can bring or use up money, materials and second copies of the hero.</summary>
     public override void OnRefresh(object? param)
     {
-        if (Model!.CurrentHero is { } hero) UpdateButtonsForHero(hero);
+        if (Model.CurrentHero is { } hero) UpdateButtonsForHero(hero);
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
@@ -120,7 +120,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
             TutorialManager.Instance.KillTutorialStates(Config_TutorialConstants.herodetails_2_highlight);
         yield return base.SetupTutorial();
         if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/button");
-        var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
+        var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model.EncounteredTutorialStateIds);
         if (IsLesson) encountered.Add(id);
         else if (Model.SetupCount > 1 && encountered.Contains(id)) _backHighlight = LeaderLesson.PointBack(NavigationBar);
     }
@@ -135,13 +135,13 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
     protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
 
-    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model!.Heroes.Length;
+    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model.Heroes.Length;
     Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => CardsScrollRect.LayoutRect.Size;
     void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj) => obj.Need<HeroDetailsItem>().Destroy();
 
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
-        var (hero, page) = (Model!.Heroes[index], _pages.SpawnObject());
+        var (hero, page) = (Model.Heroes[index], _pages.SpawnObject());
         var item = page.Need<HeroDetailsItem>();
         var previous = _former?.HeroId == hero.HeroId ? _former : null;
         var shown = previous is not null && previous.ConfigHeroId != hero.ConfigHeroId ? previous : hero;
@@ -151,7 +151,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     }
 
     private HeroHistory HistoryOf(Profile.Hero hero) =>
-        Model!.ShowFullDetails || Model.OwnedHeroes
+        Model.ShowFullDetails || Model.OwnedHeroes
             ? HeroHistory.Owned
             : Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
 
@@ -176,7 +176,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         // A change of the layout may have replaced the page in the meantime.
         if (CurrentItem.Live() is { } item)
         {
-            var hero = Model!.CurrentHero!;
+            var hero = Model.CurrentHero!;
             yield return previous.ConfigHeroId == hero.ConfigHeroId ? item.AnimateGains(previous) : item.AnimateEvo(hero);
         }
         (_gains, _former) = (null, null);
@@ -190,13 +190,13 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         _gains.Stop();
         (_gains, _former) = (null, null);
         foreach (var item in CardsScrollRect.ScrollContents.Object.GetAllBelow<HeroDetailsItem>())
-            item.FinishGains(Array.Find(Model!.Heroes, hero => hero.HeroId == item.Hero.HeroId)!);
+            item.FinishGains(Array.Find(Model.Heroes, hero => hero.HeroId == item.Hero.HeroId)!);
         return true;
     }
 
     private void OnScrollRectWillGotoPage(CardPaginatedScrollRect pager, int page)
     {
-        if (page == Model!.HeroIndex) return;
+        if (page == Model.HeroIndex) return;
         Model.HeroIndex = page;
         FinishGainsAnimIfNeeded();
         UpdateHero(Model.Heroes[page]);
@@ -213,15 +213,15 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         SkinButton.Object.Active = false;
         yield return item.Flip();
-        if (item.IsFlipped) Model!.HeroFlipped.Add(item.Hero.HeroId);
-        else Model!.HeroFlipped.Remove(item.Hero.HeroId);
+        if (item.IsFlipped) Model.HeroFlipped.Add(item.Hero.HeroId);
+        else Model.HeroFlipped.Remove(item.Hero.HeroId);
         ShowSkinButtons(item.Hero);
         Model.LogAnalyticsScreenView(item.IsFlipped ? "_Back" : null);
     }
 
     private void UpdateHero(Profile.Hero hero)
     {
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title,
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title,
             IsUnknownHero(hero) ? "" : LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
         if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true)
             StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
@@ -236,5 +236,5 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         NavigationBar.RightDecoration.Object.Active = false;
     }
 
-    private void OnPlayAnimatedHeroPressed() => SceneManager.Instance.PushScene(new AnimatedHeroDetailsSceneModel(Model!.CurrentHero!));
+    private void OnPlayAnimatedHeroPressed() => SceneManager.Instance.PushScene(new AnimatedHeroDetailsSceneModel(Model.CurrentHero!));
 }

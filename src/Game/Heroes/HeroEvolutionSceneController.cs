@@ -32,7 +32,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
     private static Data Data => ConfigManager.Data;
     private static Profile.Player Player => ProfileManager.Player!;
 
-    private Profile.Hero Hero => Player.Heroes![Model!.ProfileHeroId];
+    private Profile.Hero Hero => Player.Heroes![Model.ProfileHeroId];
 
     public override SceneModel DebugSceneModel() =>
         new HeroEvolutionSceneModel(Player.Heroes!.Values.First(static hero => Data.HeroEvolutionRecipes.ContainsKey(hero.ConfigHeroId)).HeroId,
@@ -53,7 +53,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, $"{HERO_EVOLUTION_EVOLVE_BODY}");
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, $"{HERO_EVOLUTION_EVOLVE_BODY}");
         yield return _revealFxAssetLoader!.WaitForLoad();
         Card.Setup(Hero, this, showScrim: false, showSkin: true);
         HeroName.Text = Hero.Display.ToUpper()!;
@@ -112,7 +112,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
             var view = AssetLoader.GetIdSync<ObjectTemplate>(recipe.CraftAssetId)!.Make(EvoRecipeSection);
             ShowSkin(view, Hero.HasSkin ? Hero.Skin! : ProfileConstants.NoSkin);
             view.Need<TemplateAssetView>().Setup(AssetLoader, recipe.CraftTemplateIds, this);
-            foreach (var craft in view.GetAllBelow<CraftingRecipeView>()) craft.ReSetup(Model!.ProfileHeroId);
+            foreach (var craft in view.GetAllBelow<CraftingRecipeView>()) craft.ReSetup(Model.ProfileHeroId);
             _evoRecipeViews[recipe.CraftingRecipeId!] = view;
         }
     }
@@ -136,7 +136,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         var show = new CardCelebrationModalModel
         {
             RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetIdSync<ObjectTemplate>(recipe.RevealFxAssetId)!,
-            TemplateIds = recipe.RevealFxTemplateIds, InputPlace = CardPlace.Of(source), OutputPlace = Model!.CardPlace, AutoAnimateOnAppear = true,
+            TemplateIds = recipe.RevealFxTemplateIds, InputPlace = CardPlace.Of(source), OutputPlace = Model.CardPlace, AutoAnimateOnAppear = true,
             SkinId = Hero.Skin,
         };
         _revealFxAssetLoader = null;

@@ -59,7 +59,7 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
 
     public override IEnumerator SetupLayout()
     {
-        var (isOver, capacity) = (Model!.Why == HeroMaxModel.Reason.OverCapacity, Player.Stats!.MaxHeroes);
+        var (isOver, capacity) = (Model.Why == HeroMaxModel.Reason.OverCapacity, Player.Stats!.MaxHeroes);
         (Crowd.Active, Guide.Active) = (isOver, !isOver);
         TitleText.Text = isOver ? $"{HERO_MAX_TOO_MANY_TITLE}" : $"{HERO_MAX_INCREASE_TITLE}";
         var body = isOver
@@ -105,7 +105,7 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
 
     private void Leave(string info)
     {
-        Analytics.Instance.NavigationButtonPress($"{Scene.HeroMaxModal}", info, $"{Model!.FromScene}", Model.MissionId);
+        Analytics.Instance.NavigationButtonPress($"{Scene.HeroMaxModal}", info, $"{Model.FromScene}", Model.MissionId);
         ModalManager.Instance.PopModal();
     }
 

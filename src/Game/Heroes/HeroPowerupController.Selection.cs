@@ -114,7 +114,7 @@ public sealed partial class HeroPowerupController
         List<object> valuable = _sourceRelic is null
             ? [.. SelectedHeroes.Where(hero => _inUseIds.Contains(hero.HeroId) || CardLoss.IsGrown(hero) || hero.ConfigHero.RarityId >= ValuableRarity)]
             : [.. SelectedRelics.Where(relic => _inUseIds.Contains(relic.RelicId) || CardLoss.IsGrown(relic) || relic.ConfigRelic.RarityId >= ValuableRarity)];
-        StartRoutine(CardLoss.Confirm(Model!.Title, valuable, _inUseIds, $"{HERO_POWERUP_POWER_UP}", () => StartRoutine(PowerUp()),
+        StartRoutine(CardLoss.Confirm(Model.Title, valuable, _inUseIds, $"{HERO_POWERUP_POWER_UP}", () => StartRoutine(PowerUp()),
             _sourceHero is null ? "" : HERO_POWERUP_GAIN_FORMAT.Format(_sourceHero.Display, ComputeHeroPowerUpStats().XpGained)));
     }
 
@@ -155,7 +155,7 @@ public sealed partial class HeroPowerupController
             yield break;
         }
         // The player returns from the draws to the hero.
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(new FortunesFavorModel(spin, FavorType.HeroFusion, guid));
     }
 

@@ -64,8 +64,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     public override IEnumerator SetupLayout()
     {
-        _sourceHero = Player.Heroes?.GetValueOrDefault(Model!.HeroId ?? "");
-        _sourceRelic = Player.Relics?.GetValueOrDefault(Model!.RelicId ?? "");
+        _sourceHero = Player.Heroes?.GetValueOrDefault(Model.HeroId ?? "");
+        _sourceRelic = Player.Relics?.GetValueOrDefault(Model.RelicId ?? "");
         // It may have been spent or sold since the screen was last shown.
         if (_sourceHero?.ConfigHero is null && _sourceRelic?.ConfigRelic is null)
         {
@@ -74,7 +74,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         }
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupTutorialFakeHero();
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, Model.Subtitle,
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, Model.Subtitle,
             IsTutorial ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
         // The game after a fusion offers a draw for a video.
         if (!IsTutorial) AdManager.Instance.PreloadUnlessVip();

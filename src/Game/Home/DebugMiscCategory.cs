@@ -20,7 +20,7 @@ public sealed class DebugMiscCategory : DebugCategory
         AddButton("Share External", static () => ShareExternalManager.ShareGamer());
         AddButton("Open Rating Prompt", () =>
         {
-            Screen.Model!.RemoveFromStack = true;
+            Screen.Model.RemoveFromStack = true;
             UserPromptUtils.Instance.OpenRatingsModal();
         });
         AddButton("Debug BundleManager", bundles.PrintStateOfManager);

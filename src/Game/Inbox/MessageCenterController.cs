@@ -116,7 +116,7 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
         else if (_finishedSetup && changes.IsSet(nameof(changes.FriendRequests))) ShowSections();
     }
 
-    private void ShowSections() => ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
+    private void ShowSections() => ChromeManager.Instance.SetToInboxSegmentedBar(Model.NavigationBarContext, Model.Section);
 
     /// <summary>Repeats if there was another change meanwhile.</summary>
     private IEnumerator Reload()

@@ -21,16 +21,16 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     private static Data Data => ConfigManager.Data;
     private static Profile.Player Player => ProfileManager.Player!;
 
-    private Catalyst Catalyst => Data.Catalysts[Model!.CatalystId];
-    private long OwnedAmount => Player.Catalysts?.GetValueOrDefault(Model!.CatalystId) ?? 0;
+    private Catalyst Catalyst => Data.Catalysts[Model.CatalystId];
+    private long OwnedAmount => Player.Catalysts?.GetValueOrDefault(Model.CatalystId) ?? 0;
 
     /// <summary>Those that the player can't play again are left out.</summary>
-    private IEnumerable<Mission> Missions => (Data.CatalystMissionIdsLookup?.GetValueOrDefault(Model!.CatalystId)?.MissionIds ?? [])
+    private IEnumerable<Mission> Missions => (Data.CatalystMissionIdsLookup?.GetValueOrDefault(Model.CatalystId)?.MissionIds ?? [])
         .Select(static id => Data.Missions.GetValueOrDefault(id)).OfType<Mission>()
         .Where(static mission => mission.DisplayOrder >= 0 && !mission.IsOverFor(Player));
 
     /// <summary>Saves the list as a picture, for developers.</summary>
-    public void CaptureSnapshot() => ScreenSnapshot.Save(Sections.Rect, "Catalyst", "Catalysts", Model!.CatalystId);
+    public void CaptureSnapshot() => ScreenSnapshot.Save(Sections.Rect, "Catalyst", "Catalysts", Model.CatalystId);
 
     public override SceneModel DebugSceneModel() =>
         new CatalystDetailsModel(Data.Catalysts.Values.First(static catalyst => catalyst.CraftingRecipeId is { Length: > 0 }).CatalystId);
@@ -95,7 +95,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     private static IEnumerable<TemplatePrefab> OwnPanels(Catalyst catalyst) =>
         (catalyst.CatalystTemplatePrefabIds ?? []).Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
 
-    private void ShowAmount(long amount) => TargetCard.Setup(Catalyst, this, amount, Model!.RequiredAmount, showScrim: false);
+    private void ShowAmount(long amount) => TargetCard.Setup(Catalyst, this, amount, Model.RequiredAmount, showScrim: false);
 
     /// <summary>Counts up or down to the new amount, while the difference rises from it.</summary>
     private void PerformAmountChange()
@@ -116,7 +116,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
             ItemOffers.CurrentSteps(catalyst.WhereToFindCards).Concat(ItemOffers.Available(catalyst.WhereToFindGachas))));
         if ($"{catalyst.Details}" is { Length: > 0 } details) Sections.AddSection("", GearRows.Text(Sections, "items/description", details));
         Sections.AddSection("", OwnPanels(catalyst).Select(prefab => Panel(prefab.AssetId, prefab.TemplateIds)));
-        Sections.AddSection(CATALYST_DETAILS_BATTLE_FORMAT.Format(Model!.Title), Missions.Select(MissionRow));
+        Sections.AddSection(CATALYST_DETAILS_BATTLE_FORMAT.Format(Model.Title), Missions.Select(MissionRow));
     }
 
     private SceneObject Panel(string assetId, List<string> templates)

@@ -37,7 +37,7 @@ public sealed class InventoryListSceneController : SceneController<InventoryList
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, Model.Section);
+        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model.NavigationBarContext, Model.Section);
         CollectItems();
         EmptyLabel.Active = _currencies.Count + _catalysts.Count == 0;
         Prepare(Cards.CurrencyCardObjectPool, _currencies.Count);

@@ -26,11 +26,11 @@ public sealed partial class RelicDetailsSceneController
     private static TeamUtil Teams => TeamUtil.Instance;
 
     private int PositionInTeam(Profile.Relic relic) =>
-        Teams.TeamGroupList.ElementAtOrDefault(Model!.TeamGroupIndex)?.Teams.ElementAtOrDefault(Model.TeamIndex)?.GetEquippedPositionForRelic(relic) ?? -1;
+        Teams.TeamGroupList.ElementAtOrDefault(Model.TeamGroupIndex)?.Teams.ElementAtOrDefault(Model.TeamIndex)?.GetEquippedPositionForRelic(relic) ?? -1;
 
     private void SetupButtons()
     {
-        foreach (var (row, infos) in new[] { (Pages.TopButtonLayout, Model!.TopButtons), (Pages.BottomButtonLayout, Model.BottomButtons) })
+        foreach (var (row, infos) in new[] { (Pages.TopButtonLayout, Model.TopButtons), (Pages.BottomButtonLayout, Model.BottomButtons) })
             foreach (var (place, info) in infos.Take(MostButtons).Index())
                 _buttons.Add(
                     (info.Type, CreateButton(row, info, isMain: place == 0 && row == Pages.TopButtonLayout || place == 0 && Model.TopButtons.Length == 0)));
@@ -44,7 +44,7 @@ public sealed partial class RelicDetailsSceneController
         button.Object.Name = $"{info.Type}";
         button.Setup(_ =>
         {
-            var relic = Model!.CurrentRelic!;
+            var relic = Model.CurrentRelic!;
             if (info.Type is not (ButtonType.PowerUp or ButtonType.Sell))
             {
                 info.OverrideCallback?.Invoke(relic);
@@ -78,7 +78,7 @@ public sealed partial class RelicDetailsSceneController
                 // The team has a single slot for gambits.
                 ButtonType.Swap => relic.EquipType == EquipType.Gambit,
                 ButtonType.PowerUp => relic.Level >= relic.ConfigRelic.LevelMax,
-                ButtonType.Equip or ButtonType.DefenseEquip => relic.RelicId == Model!.RelicToSwapOut?.RelicId,
+                ButtonType.Equip or ButtonType.DefenseEquip => relic.RelicId == Model.RelicToSwapOut?.RelicId,
                 ButtonType.Unequip => PositionInTeam(relic) < 0,
                 ButtonType.DefenseSwap or ButtonType.DefenseUnequip => Player.GuildWarDefenderTeamInfo?.IsRelicEquipped(relic) != true,
                 _ => false,
@@ -88,7 +88,7 @@ public sealed partial class RelicDetailsSceneController
 
     private void OnSwapPressed(Profile.Relic relic)
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         // The screen changes the default team.
         (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Relic, PositionInTeam(relic), relic.RelicId)
@@ -101,7 +101,7 @@ public sealed partial class RelicDetailsSceneController
 
     private void OnSellPressed(Profile.Relic relic)
     {
-        Action leave = () => Model!.RemoveFromStack = true;
+        Action leave = () => Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(relic.EquipType == EquipType.Gambit
             ? SellSelectionModel.ModelWithGambit(relic, leave)
             : SellSelectionModel.ModelWithRelic(relic, leave));
@@ -109,7 +109,7 @@ public sealed partial class RelicDetailsSceneController
 
     private void OnEquipPressed(Profile.Relic relic)
     {
-        var (group, team, position) = (Model!.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition);
+        var (group, team, position) = (Model.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition);
         if (PositionInTeam(relic) is >= 0 and var previousPosition)
         {
             if (Model.RelicToSwapOut is { } replaced) Teams.EquipRelic(group, team, previousPosition, replaced);
@@ -121,7 +121,7 @@ public sealed partial class RelicDetailsSceneController
 
     private void OnUnequipPressed(Profile.Relic relic)
     {
-        Teams.UnequipRelic(Model!.TeamGroupIndex, Model.TeamIndex, PositionInTeam(relic));
+        Teams.UnequipRelic(Model.TeamGroupIndex, Model.TeamIndex, PositionInTeam(relic));
         StartRoutine(PopAfter(Teams.SyncServerIfNeeded()?.Blocking($"{UNEQUIPPING}")));
     }
 
@@ -135,7 +135,7 @@ public sealed partial class RelicDetailsSceneController
         // The player may have turned to another relic than the one that was opened.
         var position = DefenderLists.SlotOf(relic.RelicId, DefenderLists.OfPlayer().Relics);
         var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(position);
-        selection.RelicSelectedCallback = _ => Model!.RemoveFromStack = true;
+        selection.RelicSelectedCallback = _ => Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);
     }
 
@@ -153,7 +153,7 @@ public sealed partial class RelicDetailsSceneController
         StartRoutine(PopAfter(defenders.Save($"{UNEQUIPPING}")));
     }
 
-    private int DefensePosition => Math.Max(0, Model!.DefenseTeamPosition);
+    private int DefensePosition => Math.Max(0, Model.DefenseTeamPosition);
 
     /// <summary>Closes the screen when the server has the change.</summary>
     /// <param name="saving">Null if there is nothing to send.</param>

@@ -53,7 +53,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     /// <summary>Updates the player's own relics, which may have been sold or used up since the screen was last shown.</summary>
     public override IEnumerator SetupAssetDependencies()
     {
-        var model = Model!;
+        var model = Model;
         if (model.IsOwned && model.CurrentRelic is { } shown) (model.Relics, model.RelicIndex) = StillOwned(model.Relics, shown);
         FollowRelease();
         foreach (var id in model.Relics.SelectMany(static relic => relic.ConfigRelic.RelicTemplatePrefabIds ?? []).Distinct())
@@ -69,7 +69,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         if (model.CurrentRelic is null)
         {
             SceneManager.Instance.PopScene();
@@ -111,7 +111,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     /// <summary>Crafting in a modal may have used up or changed the relic.</summary>
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        var model = Model!;
+        var model = Model;
         if (!_setupDone || modal.SceneModel?.Scene is Scene.StoreGems or Scene.StoreStamina || model.CurrentRelic is not { } relic) yield break;
         if (!model.IsOwned || Player.Relics?.GetValueOrDefault(relic.RelicId) is { } now && now.ConfigRelicId == relic.ConfigRelicId)
         {
@@ -145,7 +145,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     private ItemCard MakeCard(int index)
     {
-        var relic = Model!.Relics[index];
+        var relic = Model.Relics[index];
         var card = Pages.Pager.Object.Make("items/relic").Need<RelicCard>();
         var applies = relic.ConfigRelic.AppliesTo(Model.SituationProvider);
         card.Setup(relic, card, showScrim: !applies);
@@ -154,7 +154,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     private void ReloadTableAtIndex(int index)
     {
-        if (index == Model!.RelicIndex) return;
+        if (index == Model.RelicIndex) return;
         Model.RelicIndex = index;
         ShowRelic();
         Pages.ShowNext();
@@ -163,12 +163,12 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     /// <summary>Relics that the player doesn't own still refer to the release in which the page was opened.</summary>
     private void FollowRelease()
     {
-        foreach (var relic in Model!.Relics) relic.ConfigRelic = Data.Relics.GetValueOrDefault(relic.ConfigRelicId) ?? relic.ConfigRelic;
+        foreach (var relic in Model.Relics) relic.ConfigRelic = Data.Relics.GetValueOrDefault(relic.ConfigRelicId) ?? relic.ConfigRelic;
     }
 
     private void ShowRelic()
     {
-        var relic = Model!.CurrentRelic!;
+        var relic = Model.CurrentRelic!;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(relic.DisplayPower));
         UpdateAllButtons(relic);
         var kind = relic.ConfigRelic;
@@ -188,7 +188,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         AddOffers(isGambit ? GAMBIT_INSTANT_BUY : RELIC_INSTANT_BUY, isGambit ? GAMBIT_INSTANT_BUY_DESCRIPTION : RELIC_INSTANT_BUY_DESCRIPTION,
             kind.WhereToFindCards);
         AddOffers(RELIC_GACHA_PACKS, isGambit ? GAMBIT_GACHA_PACKS_DESCRIPTION : RELIC_GACHA_PACKS_DESCRIPTION, kind.WhereToFindGachas);
-        if (Model!.IsOwned)
+        if (Model.IsOwned)
             Sections.AddSection($"{kind.DetailsFooterText}",
                 (kind.RelicTemplatePrefabIds ?? []).Where(Data.TemplatePrefabs.ContainsKey).Select(id => Footer(Data.TemplatePrefabs[id], relic)));
 

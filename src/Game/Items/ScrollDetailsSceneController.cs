@@ -27,7 +27,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     private static Player Player => ProfileManager.Player!;
 
-    private List<Scroll> Equipped => Model!.ScrollUtil?.Scrolls ?? [];
+    private List<Scroll> Equipped => Model.ScrollUtil?.Scrolls ?? [];
 
     public override SceneModel DebugSceneModel() => Player.ScrollsList is { Count: > 0 } owned
         ? new ScrollDetailsSceneModel { Scrolls = [.. owned], Buttons = [ButtonType.Sell] }
@@ -36,7 +36,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     /// <summary>Leaves out scrolls that have been sold since the screen was last shown. Without buttons, it also shows a balance of 0.</summary>
     public override IEnumerator SetupAssetDependencies()
     {
-        var model = Model!;
+        var model = Model;
         if (!model.IsOwned || model.Buttons.Length == 0) yield break;
         var shown = model.CurrentScroll;
         model.Scrolls = [.. model.Scrolls.Where(static scroll => CountOf(scroll) > 0)];
@@ -45,7 +45,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         if (model.CurrentScroll is null)
         {
             SceneManager.Instance.PopScene();
@@ -76,7 +76,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     private ItemCard MakeCard(int index)
     {
-        var scroll = Model!.Scrolls[index];
+        var scroll = Model.Scrolls[index];
         var card = Pages.Pager.Object.Make("items/scroll").Need<ScrollCard>();
         if (card.AmountCaption.Live() is { } caption) caption.Text = $"{(Model.IsOwned ? Owned : Offered)}";
         card.Setup(scroll, card, Model.IsOwned ? CountOf(scroll) : Model.NonOwnedAmounts.ElementAtOrDefault(index), showScrim: false);
@@ -85,7 +85,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     private void ReloadTableAtIndex(int index)
     {
-        if (index == Model!.ScrollIndex) return;
+        if (index == Model.ScrollIndex) return;
         Model.ScrollIndex = index;
         ShowScroll();
         Pages.ShowNext();
@@ -93,7 +93,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     private void ShowScroll()
     {
-        var scroll = Model!.CurrentScroll!;
+        var scroll = Model.CurrentScroll!;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(scroll.DisplayPower));
         UpdateAllButtons(scroll);
         Pages.Sections.Fill(() =>
@@ -114,7 +114,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
                 button.Object.Need<CurrencyLabel>().Setup(0, scroll.SellCurrency, scroll.SellAtAmount(CountOf(scroll)), hideIfZero: false);
             else button.Disabled = type switch
             {
-                ButtonType.Equip => Equipped.Contains(scroll) || (Model!.ScrollToSwapOut is null && Equipped.Count >= Model.ScrollUtil?.MaxScrolls),
+                ButtonType.Equip => Equipped.Contains(scroll) || (Model.ScrollToSwapOut is null && Equipped.Count >= Model.ScrollUtil?.MaxScrolls),
                 ButtonType.Unequip => !Equipped.Contains(scroll),
                 _ => false,
             };
@@ -130,7 +130,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         button.Object.Name = $"{info.Type}";
         button.Setup(_ =>
         {
-            var scroll = Model!.CurrentScroll!;
+            var scroll = Model.CurrentScroll!;
             info.OverrideCallback?.Invoke(scroll);
             if (!info.SuppressDefaultCallback) action(scroll);
         });
@@ -147,23 +147,23 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     private void OnSwapPressed(Scroll scroll)
     {
-        var selection = TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scroll, Model!.ScrollUtil!);
+        var selection = TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scroll, Model.ScrollUtil!);
         selection.ScrollSelectedCallback = _ => Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);
     }
 
     private void OnSellPressed(Scroll scroll) =>
-        SceneManager.Instance.PushScene(SellSelectionModel.ModelWithScroll(scroll, sold: () => Model!.RemoveFromStack = true));
+        SceneManager.Instance.PushScene(SellSelectionModel.ModelWithScroll(scroll, sold: () => Model.RemoveFromStack = true));
 
     private void OnEquipPressed(Scroll scroll)
     {
-        Model!.ScrollUtil!.SwapScroll(Model.ScrollToSwapOut, scroll);
+        Model.ScrollUtil!.SwapScroll(Model.ScrollToSwapOut, scroll);
         SceneManager.Instance.PopScene();
     }
 
     private void OnUnequipPressed(Scroll scroll)
     {
-        Model!.ScrollUtil!.UnequipScroll(scroll);
+        Model.ScrollUtil!.UnequipScroll(scroll);
         SceneManager.Instance.PopScene();
     }
 }

@@ -36,7 +36,7 @@ public sealed class GenericPrefabModalController : ScalingModalController<Generi
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         TitleText.Text = model.Title;
         Background.Visible = model.ShowDefaultBackground;
         if (model.OverridePopupWidth > 0) Popup.SetSize(Axis.Horizontal, model.OverridePopupWidth);

@@ -15,7 +15,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     private const float MaxBodyHeight = 200;
 
     /// <summary>Three cards fill the row. Of more cards, the fourth is half visible, so that players see that the row scrolls.</summary>
-    private Vector2 CardSize => Model!.Rewards.Count > 3 ? new(76, 112) : new(88, 130);
+    private Vector2 CardSize => Model.Rewards.Count > 3 ? new(76, 112) : new(88, 130);
 
     private InputBlocker? _blocker;
 
@@ -46,14 +46,14 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.Effect is { } effect) AssetLoader.AddSync<ObjectTemplate>(effect);
+        if (Model.Effect is { } effect) AssetLoader.AddSync<ObjectTemplate>(effect);
         Model.OnSetupAssets?.Invoke(AssetLoader);
         yield break;
     }
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         Replace(BackgroundAnchor, model.BackgroundOverride);
         Replace(FrameAnchor, model.FrameOverride);
         (TitleText.Text, BodyText.Text, ConfirmText.Text) = (model.Title, model.Body, model.ConfirmButtonText);
@@ -103,7 +103,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
-        var card = LootUtils.CardForReward(Model!.Rewards[index], track: false)!;
+        var card = LootUtils.CardForReward(Model.Rewards[index], track: false)!;
         LootUtils.SetupDetails(card, Model.Rewards[index]);
         card.Object.Active = true;
         return card.Object;
@@ -138,7 +138,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     private IEnumerator ConfirmAndClose()
     {
         using (_blocker = BlockableEventSystem.Instance.ModalInputBlocker())
-            if (Model!.OnConfirm is { } confirm) yield return confirm();
+            if (Model.OnConfirm is { } confirm) yield return confirm();
         ModalManager.Instance.PopModal();
     }
 }

@@ -60,7 +60,7 @@ public abstract class RevealModalController<T> : ModalController<T> where T : Sc
     protected void CloseAfter(float seconds)
     {
         _dismissing = true;
-        Model!.Dismissible = true;
+        Model.Dismissible = true;
         _inputBlocker = BlockableEventSystem.Instance.ModalInputBlocker();
         StartRoutine(WaitThenDismiss(seconds));
     }

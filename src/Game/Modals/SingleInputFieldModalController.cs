@@ -20,7 +20,7 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
 
     public override IEnumerator SetupLayout()
     {
-        HeaderText.Text = Model!.HeaderText;
+        HeaderText.Text = Model.HeaderText;
         Placeholder.Text = Model.Placeholder;
         Field.Limit = Model.CharacterLimit;
         Field.Validator = Model.AllowEmoji ? TextInputFilter.ValidateInputAllowEmoji : TextInputFilter.ValidateInput;
@@ -43,7 +43,7 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
     public override void BackButtonCallback()
     {
         ModalManager.Instance.PopModal();
-        Model!.CancelAction?.Invoke();
+        Model.CancelAction?.Invoke();
     }
 
     public override void OnScrimPressedCallback() => BackButtonCallback();
@@ -52,7 +52,7 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
     public void OnValueChanged(string text)
     {
         text = text.Trim();
-        OkButton.Disabled = text == "" || text.Length < Model!.MinimumCharacters || text == Model.DefaultText;
+        OkButton.Disabled = text == "" || text.Length < Model.MinimumCharacters || text == Model.DefaultText;
     }
 
     private void Accept()
@@ -60,6 +60,6 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
         if (OkButton.Disabled) return;
         var text = Field.Text.Trim();
         ModalManager.Instance.PopModal();
-        Model!.Accepted(text);
+        Model.Accepted(text);
     }
 }

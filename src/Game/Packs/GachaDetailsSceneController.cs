@@ -52,7 +52,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.Showcases.ElementAtOrDefault(Model.ShowcaseIndex) is { TemplatePrefabId: { Length: > 0 } first })
+        if (Model.Showcases.ElementAtOrDefault(Model.ShowcaseIndex) is { TemplatePrefabId: { Length: > 0 } first })
             TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.TemplatePrefab, first)]);
         TemplateUtilities.PrefetchAssets(AssetLoader, Model.Offer?.TemplatePrefetch ?? []);
         if (BannerOf(Model.Offer) is { } banner) AssetLoader.AddSync<ObjectTemplate>(banner);
@@ -63,7 +63,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        if (Model!.Offer is not { } offer) yield break;
+        if (Model.Offer is not { } offer) yield break;
         _activeGachaOffer = offer;
         (BackgroundVIP.Active, BackgroundRegular.Active) = (Model.IsVipExclusive, !Model.IsVipExclusive);
         if (!string.IsNullOrEmpty(offer.InfoSceneLocation))
@@ -88,7 +88,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     /// <summary>Another pack may have taken the place of this one: the next step, or the one for subscribers.</summary>
     public override void OnRefresh(object? param)
     {
-        if (Model!.Offer is not { } offer || _activeGachaOffer is null) return;
+        if (Model.Offer is not { } offer || _activeGachaOffer is null) return;
         if (offer.GachaOfferId == _activeGachaOffer.GachaOfferId)
         {
             // The banner of a new release is loaded at the next visit.
@@ -105,14 +105,14 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     public override void ConfigChanged()
     {
-        if (_activeGachaOffer is null || Model!.Offer?.GachaOfferId != _activeGachaOffer.GachaOfferId) return;
+        if (_activeGachaOffer is null || Model.Offer?.GachaOfferId != _activeGachaOffer.GachaOfferId) return;
         SetupNavigationBar();
         OnRefresh(null);
     }
 
     public override IEnumerator ControllerWillDisappear()
     {
-        Model!.ShowcaseIndex = ShowcaseCarousel.ShowcaseIndex;
+        Model.ShowcaseIndex = ShowcaseCarousel.ShowcaseIndex;
         yield break;
     }
 
@@ -166,7 +166,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     {
         for ((EventPhase Phase, DateTime End)? shown = null; ;)
         {
-            var info = Model!.Offer is { } offer ? GachaBuyButton.EventOf(offer) : null;
+            var info = Model.Offer is { } offer ? GachaBuyButton.EventOf(offer) : null;
             // After a long sleep of the machine, the same phase of the next repetition can follow.
             (EventPhase Phase, DateTime End) now = (info?.Phase ?? EventPhase.Recap, info?.EndTime ?? default);
             if (now != shown) ShowEvent(now.Phase, now.End);
@@ -202,7 +202,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         var question = AlertViewModalModel.Ask($"{SkipTitle}", $"{SkipBody}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{SkipYes}");
         yield return question;
         if (!question.Value) yield break;
-        Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", Model.AnalyticsDetails, "SkipLootBox", offer.LootBoxId!);
+        Analytics.Instance.NavigationButtonPress($"{Model.Scene}", Model.AnalyticsDetails, "SkipLootBox", offer.LootBoxId!);
         yield return BoxSkipButton.Skip(offer.LootBoxId!);
     }
 }

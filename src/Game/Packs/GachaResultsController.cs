@@ -58,7 +58,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
 
     public override IEnumerator SetupAssetDependencies()
     {
-        var offer = Model!.GachaOffer;
+        var offer = Model.GachaOffer;
         foreach (var asset in new[] { GachaPackView.AssetOf(offer), AssetOf(offer.BoxButtonsAssetId) })
             if (asset is not null) AssetLoader.AddSync<ObjectTemplate>(asset);
         TemplateUtilities.PrefetchAssets(AssetLoader, offer.BoxButtonsTemplatePrefetch ?? []);
@@ -70,7 +70,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     public override IEnumerator SetupLayout()
     {
         // The bars come and go while the screen is open.
-        AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(Model!.RevealedLayout, Model.NavigationBarLayout));
+        AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(Model.RevealedLayout, Model.NavigationBarLayout));
         var offer = Model.GachaOffer;
         NavigationBar.SetupNavigationItems(null, Model.Title);
         if (!offer.IsIAP && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
@@ -100,14 +100,14 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
 
     public override void ControllerDidAppear()
     {
-        if (!Model!.IsRevealed) _opening = StartRoutine(OpenPack());
+        if (!Model.IsRevealed) _opening = StartRoutine(OpenPack());
     }
 
     public bool CanSpin(GachaOffer offer) => SceneModel is T { IsRevealed: true } model && model.GachaOffer == offer && Pack.IsAlive();
 
     public void Spin(OffersBuyResult purchase, LootBoxInfo? formerBox)
     {
-        Model!.ResetWithNewBuyResult(purchase, formerBox);
+        Model.ResetWithNewBuyResult(purchase, formerBox);
         Model.SetLayout(ChromeLayout.None);
         RevealButtons.Disappear();
         _opening?.Stop();
@@ -117,7 +117,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     /// <summary>The back key skips what is still to be revealed, and then continues. A quick second press would close the pack unseen.</summary>
     public override void BackButtonCallback()
     {
-        if (!Model!.IsRevealed) SkipAll();
+        if (!Model.IsRevealed) SkipAll();
         else if (RevealButtons.HaveArrived) ContinuePressed();
     }
 
@@ -126,7 +126,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     /// <summary>After the last message about a loot box, nothing is left to do here.</summary>
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        if (modal.SceneModel is PopupMessageModalModel message && Model!.GachaOffer.LootBox is { } box
+        if (modal.SceneModel is PopupMessageModalModel message && Model.GachaOffer.LootBox is { } box
             && (message.PopupMessageId == box.CompletedBoxPopupId || message.PopupMessageId == box.SkipBoxPopupId))
             Leave();
         yield break;
@@ -148,7 +148,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     {
         yield return ShowPack();
         var waiting = StartRoutine(Pack.Rattle());
-        yield return Model!.OffersBuyResult;
+        yield return Model.OffersBuyResult;
         waiting.Stop();
         if (Model.OffersBuyResult.Pack is null)
         {
@@ -173,7 +173,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
 
     private void ContinuePressed()
     {
-        if (Model!.LootBoxPrompt is { } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
+        if (Model.LootBoxPrompt is { } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
         else StartRoutine(Steps());
 
         IEnumerator Steps()
@@ -188,7 +188,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     private void Leave(bool skipsDetails = false)
     {
         if (SceneManager.Instance.PeekScene()?.Model != Model) return;
-        var offer = Model!.GachaOffer;
+        var offer = Model.GachaOffer;
         if ((skipsDetails || offer.GetFirstStepUpGacha(offer)?.GetAvailableInventory(Player) is not > 0)
             && SceneManager.Instance.PeekPreviousScene()?.Model is GachaDetailsSceneModel details)
             details.RemoveFromStack = true;

@@ -40,7 +40,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     public override IEnumerator SetupAssetDependencies()
     {
-        GachaSummaryTable.PrefetchAssets(Model!.GachaOffer, AssetLoader);
+        GachaSummaryTable.PrefetchAssets(Model.GachaOffer, AssetLoader);
         return base.SetupAssetDependencies();
     }
 
@@ -76,7 +76,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     protected override IEnumerator RevealRewards()
     {
         // Rewards without an effect are only listed afterwards.
-        var prizes = Model!.Prizes.Where(static prize => prize.EffectId != "").ToList();
+        var prizes = Model.Prizes.Where(static prize => prize.EffectId != "").ToList();
         SkipAllLabel.Text = $"{(prizes.Count > 1 ? LocalizedButtonStrings.SKIP_ALL : LocalizedButtonStrings.SKIP)}".ToCapitals();
         var best = prizes.Count > 1 ? prizes.MaxBy(static prize => (prize.IsBest, GachaRevealStage.RarityOf(prize))) : null;
         if (best is not null) AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), MusicTrack.RevealLoop);
@@ -111,7 +111,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     protected override void ShowSummary(bool animate)
     {
         Stage.Hide();
-        Stage.Ground.Color = Model!.GachaOffer.IsGuildLootBox() ? Pack.Ground : SummaryGround;
+        Stage.Ground.Color = Model.GachaOffer.IsGuildLootBox() ? Pack.Ground : SummaryGround;
         HideCoveredSky();
         if (!animate) Pack.ShowOpen();
         Summary.Object.Active = true;
@@ -124,14 +124,14 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     protected override void SkipAll()
     {
         // Before the answer there is nothing to skip.
-        if (Model!.Prizes.Count > 0) _isSkipped = IsTapped = true;
+        if (Model.Prizes.Count > 0) _isSkipped = IsTapped = true;
     }
 
     /// <summary>Shows the place of the offer, or else the usual one.</summary>
     /// <returns>False if there is neither.</returns>
     private bool ShowSky()
     {
-        if (Model!.GachaOffer.GachaEnvironmentAssetId is { Length: > 0 } own) Sky.Show(BattlePlace.StageOf(own));
+        if (Model.GachaOffer.GachaEnvironmentAssetId is { Length: > 0 } own) Sky.Show(BattlePlace.StageOf(own));
         else if (AssetOf(ConfigManager.Data.Settings.DefaultGachaBoxSkyAssetId) is { } usual) Sky.Show(usual);
         else return false;
         return true;
@@ -157,7 +157,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
             _isNextFast = effect.Showing;
             effect.Skip();
         }
-        if (Model!.IsRevealed || Model.Prizes.Count == 0) return;
+        if (Model.IsRevealed || Model.Prizes.Count == 0) return;
         _skipEnd = Clock.Time + SkipSeconds;
         if (_isSkipShown) return;
         _isSkipShown = true;

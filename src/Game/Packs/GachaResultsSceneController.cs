@@ -139,7 +139,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
 
     private void MakeCards()
     {
-        var places = _formation.PlacesOf(Model!.Prizes.Count);
+        var places = _formation.PlacesOf(Model.Prizes.Count);
         foreach (var (i, prize) in Model.Prizes.Index())
         {
             var card = _pool.SpawnObject().Need<GachaCardAnimator>();
@@ -151,7 +151,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     /// <summary>Shows a card large. While the pack is opening, the tap skips the animation instead, like one beside the cards.</summary>
     private void Tap(GachaCardAnimator card)
     {
-        if (Model!.IsRevealed) StartRoutine(Inspect(card));
+        if (Model.IsRevealed) StartRoutine(Inspect(card));
         else IsTapped = true;
     }
 

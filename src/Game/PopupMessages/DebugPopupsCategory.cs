@@ -26,7 +26,7 @@ public sealed class DebugPopupsCategory : DebugCategory
         });
         AddButton("Push random popups", () =>
         {
-            Screen.Model!.RemoveFromStack = true;
+            Screen.Model.RemoveFromStack = true;
             var messages = data.PopupMessages.Keys.OrderBy(_ => Screen.World.Random.Next()).Take(SeveralPopups);
             ModalManager.Instance.PushModals(messages.Select(static id => new PopupMessageModalModel(id)));
         });

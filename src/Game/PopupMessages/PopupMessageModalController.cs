@@ -21,7 +21,7 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
     [Set] public required Image Background { get; init; }
 
     /// <summary>Null if the message is no longer in the configuration.</summary>
-    private PopupMessage? Message => ConfigManager.Data.PopupMessages.GetValueOrDefault(Model!.PopupMessageId);
+    private PopupMessage? Message => ConfigManager.Data.PopupMessages.GetValueOrDefault(Model.PopupMessageId);
 
     public override string GetName() => "PopupMessageModalController";
 
@@ -50,7 +50,7 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
             Show(message, template);
         else
         {
-            World.Log.Error($"the message \"{Model!.PopupMessageId}\" has nothing to show");
+            World.Log.Error($"the message \"{Model.PopupMessageId}\" has nothing to show");
             ModalManager.Instance.PopModal();
         }
         yield break;
@@ -71,7 +71,7 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
     private void Show(PopupMessage message, ObjectTemplate template)
     {
         _popupMessageView = template.Make(ContentContainer).Need<PopupMessageView>();
-        _popupMessageView.AnalyticsInfo = Model!.AnalyticsDetails;
+        _popupMessageView.AnalyticsInfo = Model.AnalyticsDetails;
         _popupMessageView.Setup(message, RefreshAssetLoader, message.TemplateIds);
         CloseButton.Object.Active = message.Theme is not (PopupMessageTheme.HideClose or PopupMessageTheme.HideAll);
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, $"dismiss-popup-{message.PopupMessageId}");

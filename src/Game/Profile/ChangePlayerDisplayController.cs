@@ -85,7 +85,7 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
     {
         // The server's answer may be that the name is taken.
         if (CloseButton.Disabled) return;
-        if (Model!.ScrimTappedCallback is { } tapped) tapped();
+        if (Model.ScrimTappedCallback is { } tapped) tapped();
         else base.OnScrimPressedCallback();
     }
 
@@ -151,7 +151,7 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
 
     private void Close()
     {
-        Model!.NameChangedCallback?.Invoke();
+        Model.NameChangedCallback?.Invoke();
         ModalManager.Instance.PopModal();
     }
 

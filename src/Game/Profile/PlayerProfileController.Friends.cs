@@ -24,13 +24,13 @@ public sealed partial class PlayerProfileController
     /// <summary>Hearts and confetti for a new friend.</summary>
     [Set] public required SceneObject Celebration { get; init; }
 
-    private Profile.SocialBasicInfo Card => Model!.SocialBasicInfo!;
+    private Profile.SocialBasicInfo Card => Model.SocialBasicInfo!;
     private bool IsFriend => You.Friends?.ContainsKey(GamerId) == true;
 
     private void SetupFriendActions()
     {
         CollectionSectionView.AddFriendButton.Setup(_ => AddFriendPressed());
-        Model!.HasSentFriendRequest &= !IsFriend;
+        Model.HasSentFriendRequest &= !IsFriend;
         if (Model.HasSentFriendRequest) CollectionSectionView.SentFriendInvite();
         if (Model.HasSentGuildInvite) CollectionSectionView.SentGuildInvite();
         ShowRequest();
@@ -40,7 +40,7 @@ public sealed partial class PlayerProfileController
     private void OnProfileUpdated(Profile.Player changes)
     {
         if (!_setupComplete) return;
-        if (Model!.IsYou)
+        if (Model.IsYou)
         {
             if (changes.IsSet(nameof(changes.GuildBasicInfo))) ShowOwnGuild();
             return;
@@ -69,7 +69,7 @@ public sealed partial class PlayerProfileController
     /// <summary>Offers to answer the request from which the profile was opened, until somebody has.</summary>
     private void ShowRequest()
     {
-        if (Model!.FriendRequest is not null && You.FriendRequests?.Exists(request => request.Inviter.GamerId == GamerId) == true)
+        if (Model.FriendRequest is not null && You.FriendRequests?.Exists(request => request.Inviter.GamerId == GamerId) == true)
             ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
         else if (Model.IsGuildJoinRequest && You.InboxGuildApplications?.Exists(application => application.Applicant.GamerId == GamerId) == true)
             ShowRequest(GUILD_REQUEST_HEADER, () => AnswerApplicant(accept: true), () => AnswerApplicant(accept: false));
@@ -110,7 +110,7 @@ public sealed partial class PlayerProfileController
         }
         Analytics.Instance.FriendRequestSent($"{Scene.PlayerProfile}", "", Card);
         // If the other player had asked first, they are friends now.
-        Model!.HasSentFriendRequest = !IsFriend;
+        Model.HasSentFriendRequest = !IsFriend;
         if (IsFriend) CollectionSectionView.ShowFriendship();
         else CollectionSectionView.SentFriendInvite();
     }
@@ -127,7 +127,7 @@ public sealed partial class PlayerProfileController
         yield return response.Blocking($"{FRIEND_ADD_REMOVING}");
         if (response.Payload is null) yield break;
         Analytics.Instance.FriendRemove(Card, $"{Scene.PlayerProfile}");
-        Model!.HasSentFriendRequest = false;
+        Model.HasSentFriendRequest = false;
         CollectionSectionView.SentRemoveFriend();
     }
 

@@ -53,7 +53,7 @@ public sealed partial class PlayerProfileController
             GuildSectionView.Setup(Player.GuildInfo, AssetLoader, []);
             GuildMemberRankText.Text = $"{MemberTexts.Display}";
             GuildMemberRankIcon.Setup(ConfigManager.Data.Assets.GetValueOrDefault(MemberTexts.IconAssetId));
-            ViewGuildButton.Object.Active = Model!.ShowViewGuildButton;
+            ViewGuildButton.Object.Active = Model.ShowViewGuildButton;
             ViewGuildButton.Setup(_ => OnViewGuildPressed());
         }
         SetupActionView();
@@ -71,7 +71,7 @@ public sealed partial class PlayerProfileController
     private void GuildInvitePressed() =>
         GuildInviteFriendController.AskForMessage(this, Player.GetSocialBasicInfo()!, Scene.PlayerProfile, () =>
         {
-            Model!.HasSentGuildInvite = true;
+            Model.HasSentGuildInvite = true;
             CollectionSectionView.SentGuildInvite();
         });
 
@@ -86,7 +86,7 @@ public sealed partial class PlayerProfileController
 
     private void SetupActionView()
     {
-        var canAct = !Model!.IsYou && Player.InGuild && IsOfficer && Player.GuildInfo!.GuildId == You.GuildInfo!.GuildId && IsMate;
+        var canAct = !Model.IsYou && Player.InGuild && IsOfficer && Player.GuildInfo!.GuildId == You.GuildInfo!.GuildId && IsMate;
         ProfileActionBarView.Object.Active = canAct;
         if (!canAct) return;
         ProfileActionBarView.Setup(Player, (PromotePressed, PromoteDisabledPressed), (DemotePressed, DemoteDisabledPressed),

@@ -15,7 +15,7 @@ public sealed partial class PlayerProfileController
 
     private void SetupTeams()
     {
-        var (model, defenders) = (Model!, DefendersOf(Player));
+        var (model, defenders) = (Model, DefendersOf(Player));
         if (model.IsFirstSetup) (model.TeamIndex, model.IsFirstSetup) = (defenders is null ? 0 : 1, false);
         RecycleTeams();
         TeamView.HeroCardPressed += OnTeamHeroCardPressed;
@@ -54,7 +54,7 @@ public sealed partial class PlayerProfileController
         if (EditDefenders()) return;
         if (heroId is null)
         {
-            if (Model!.IsYou) Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(TeamView.TeamGroupIndex, TeamIndex, slot), slot);
+            if (Model.IsYou) Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(TeamView.TeamGroupIndex, TeamIndex, slot), slot);
             return;
         }
         var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
@@ -62,7 +62,7 @@ public sealed partial class PlayerProfileController
         Open(new HeroDetailsSceneModel
         {
             Heroes = heroes, HeroIndex = index, TeamGroupIndex = TeamView.TeamGroupIndex, TeamIndex = TeamIndex,
-            DisablePagingIndicator = false, ShowFullDetails = true, OwnedHeroes = Model!.IsYou,
+            DisablePagingIndicator = false, ShowFullDetails = true, OwnedHeroes = Model.IsYou,
             ButtonLayout = Model.IsYou
                 ? HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsSceneModel.TeamButtonLayout
                 : HeroDetailsButtonLayout.ViewAllSkins,
@@ -75,23 +75,23 @@ public sealed partial class PlayerProfileController
         if (EditDefenders()) return;
         if (relicId is null)
         {
-            if (Model!.IsYou) Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(TeamView.TeamGroupIndex, TeamIndex, slot), slot);
+            if (Model.IsYou) Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(TeamView.TeamGroupIndex, TeamIndex, slot), slot);
             return;
         }
-        if (Model!.IsYou) Screens.PushScene(RelicDetailsSceneModel.ForTeam(TeamView.TeamGroupIndex, TeamIndex, slot));
+        if (Model.IsYou) Screens.PushScene(RelicDetailsSceneModel.ForTeam(TeamView.TeamGroupIndex, TeamIndex, slot));
         else Screens.PushScene(CardPages.Relics(team.GetEquippedRelics(Player.Relics!), Player.Relics![relicId], static (relics, index) =>
             new() { Relics = relics, RelicIndex = index, IsOwned = false, DisablePagingIndicator = false }));
     }
 
     private void OnTeamHeroCardLongPressed(string? heroId, int slot)
     {
-        if (!Model!.IsYou) OnTeamHeroCardPressed(heroId, slot);
+        if (!Model.IsYou) OnTeamHeroCardPressed(heroId, slot);
         else Exchange(TeamCardSwapModel.SwapMode.Hero, heroId, slot);
     }
 
     private void OnTeamRelicCardLongPressed(string? relicId, int slot)
     {
-        if (!Model!.IsYou) OnTeamRelicCardPressed(relicId, slot);
+        if (!Model.IsYou) OnTeamRelicCardPressed(relicId, slot);
         else Exchange(TeamCardSwapModel.SwapMode.Relic, relicId, slot);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class PlayerProfileController
     /// <summary>Opens the player's own defenders, if their page is shown.</summary>
     private bool EditDefenders()
     {
-        if (!Model!.IsYou || !CollectionSectionView.ShowsDefenders) return false;
+        if (!Model.IsYou || !CollectionSectionView.ShowsDefenders) return false;
         Screens.PushScene(NavigationUtil.Need(DefendersPlace));
         return true;
     }

@@ -38,7 +38,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     private static SceneManager Screens => SceneManager.Instance;
 
     /// <summary>The shown player.</summary>
-    private Player Player => Model!.Player!;
+    private Player Player => Model.Player!;
     private string GamerId => Player.BasicInfo!.GamerId;
 
     public override SceneModel DebugSceneModel() =>
@@ -46,7 +46,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
 
     public override IEnumerator SetupAssetDependencies()
     {
-        while (Model!.WaitResponses()) yield return null;
+        while (Model.WaitResponses()) yield return null;
     }
 
     public override IEnumerator SetupLayout()
@@ -56,7 +56,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         NavigationBar.RightContainer.Transform.DestroyChildren();
         ShareButtonTemplate.Make(NavigationBar.RightContainer).Need<DarkenButton>().Setup(_ => SharePressed());
         NavigationBar.RightDecoration.Object.Active = false;
-        if (Model!.Player is null)
+        if (Model.Player is null)
         {
             VerticalScrollRect.Object.Active = FriendRequestView.Object.Active = false;
             StartRoutine(LeaveMissingPlayer());
@@ -101,7 +101,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
 
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        if (!_setupComplete || !Model!.IsYou || Player.VipInfo is { IsStatusActive: true } == _vipIsActive) yield break;
+        if (!_setupComplete || !Model.IsYou || Player.VipInfo is { IsStatusActive: true } == _vipIsActive) yield break;
         _vipIsActive = !_vipIsActive;
         SummaryBarView.RefreshVipView(Player);
     }
@@ -121,17 +121,17 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     {
         SaveScrollPosition();
         SaveTeam();
-        yield return Model!.Refresh().Blocking(spinnerText);
+        yield return Model.Refresh().Blocking(spinnerText);
         yield return SetupAssetDependencies();
         yield return SetupLayout();
         RestoreScrollPosition();
     }
 
-    private void SaveTeam() => (Model!.TeamGroupIndex, Model.TeamIndex) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
+    private void SaveTeam() => (Model.TeamGroupIndex, Model.TeamIndex) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
 
     private void ShowHead()
     {
-        var (card, hasHeroes) = (Player.GetSocialBasicInfo(), Model!.IsYou || ProfileFeaturedHeroesView.FeaturedHeroesOf(Player).Count > 0);
+        var (card, hasHeroes) = (Player.GetSocialBasicInfo(), Model.IsYou || ProfileFeaturedHeroesView.FeaturedHeroesOf(Player).Count > 0);
         FeaturedHeroesView.Object.Active = hasHeroes;
         FeaturedHeroesNoAvatarSet.Object.Active = !hasHeroes;
         if (!hasHeroes)
@@ -150,7 +150,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     private void SetupChatButton()
     {
         var button = CollectionSectionView.QuorvikChatButton;
-        button.Object.Active = !Model!.IsYou && !ConfigManager.Data.TheQuorvikSettings.HideAllButtons;
+        button.Object.Active = !Model.IsYou && !ConfigManager.Data.TheQuorvikSettings.HideAllButtons;
         if (button.Object.Active) button.Setup(AssetLoader, []);
     }
 
@@ -171,7 +171,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         }
     }
 
-    private void OnFeaturedHeroShown(int page) => Model!.FeaturedHeroIndex = page;
+    private void OnFeaturedHeroShown(int page) => Model.FeaturedHeroIndex = page;
 
     private void OnPlayerInfoEmblemPressed()
     {

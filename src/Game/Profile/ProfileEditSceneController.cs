@@ -23,13 +23,13 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
     [Set] public required DarkenButton LocationButton { get; init; }
     [Set] public required Label InvitationTypeText { get; init; }
 
-    private bool HasLocation => Model!.LocationId != "" && Model.LocationId != ConfigManager.Data.GuildSettings.UnknownLocationId;
+    private bool HasLocation => Model.LocationId != "" && Model.LocationId != ConfigManager.Data.GuildSettings.UnknownLocationId;
 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        Description.Setup(Model!.Description, 0, ConfigManager.Data.Settings.PlayerBioMaxLength, TextInputFilter.ValidateInputAllowEmoji);
+        Description.Setup(Model.Description, 0, ConfigManager.Data.Settings.PlayerBioMaxLength, TextInputFilter.ValidateInputAllowEmoji);
         Description.Field.OnChanged.Add(text => Model.Description = text);
         LocationButton.Setup(_ => LocationPicker.Open(Model.LocationId, showAny: false).Then(this, OnLocationChosen));
         ShowLocation();
@@ -41,7 +41,7 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
     /// <summary>Called by both arrows, since there are only two choices.</summary>
     public void ChangeInvitationType()
     {
-        Model!.InvitationType = Model.InvitationType == InvitationType.Allow ? InvitationType.Block : InvitationType.Allow;
+        Model.InvitationType = Model.InvitationType == InvitationType.Allow ? InvitationType.Block : InvitationType.Allow;
         ShowInvitationType();
     }
 
@@ -57,7 +57,7 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
 
     private IEnumerator SaveBio()
     {
-        var (former, bio) = (ProfileManager.Player!.Bio, new Bio(Model!.LocationId, Description.Value, Model.InvitationType));
+        var (former, bio) = (ProfileManager.Player!.Bio, new Bio(Model.LocationId, Description.Value, Model.InvitationType));
         var response = ThriftServer.Instance.Send(new ProfileEditRequest(bio));
         yield return response.Blocking($"{PROFILE_SAVING}");
         // Without a payload, the request was refused. The player has already read so.
@@ -68,17 +68,17 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
 
     private void OnLocationChosen(string locationId)
     {
-        Model!.LocationId = locationId;
+        Model.LocationId = locationId;
         LocationErrorText.Text = "";
         ShowLocation();
     }
 
     private void ShowLocation()
     {
-        LocationView.Setup(HasLocation ? ConfigManager.Data.Locations.GetValueOrDefault(Model!.LocationId) : null, AssetLoader, []);
+        LocationView.Setup(HasLocation ? ConfigManager.Data.Locations.GetValueOrDefault(Model.LocationId) : null, AssetLoader, []);
         if (LocationText.Text == "") LocationText.Text = $"{PROFILE_EDIT_BLANK_LOCATION}";
     }
 
     private void ShowInvitationType() =>
-        InvitationTypeText.Text = $"{(Model!.InvitationType == InvitationType.Allow ? PROFILE_INVITATION_TYPE_ALLOW : PROFILE_INVITATION_TYPE_BLOCK)}";
+        InvitationTypeText.Text = $"{(Model.InvitationType == InvitationType.Allow ? PROFILE_INVITATION_TYPE_ALLOW : PROFILE_INVITATION_TYPE_BLOCK)}";
 }

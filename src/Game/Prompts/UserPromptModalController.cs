@@ -15,7 +15,7 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
 
     [Set] public required Group CanvasGroup { get; init; }
 
-    private Config.UserPrompt Prompt => Model!.PromptConfig;
+    private Config.UserPrompt Prompt => Model.PromptConfig;
     private Asset? LayoutAsset => ConfigManager.Data.Assets.GetValueOrDefault(Prompt.LayoutAssetId);
     private Asset? ImageAsset => ConfigManager.Data.Assets.GetValueOrDefault(Prompt.ImageAssetId);
 

@@ -25,7 +25,7 @@ public sealed class QuestClaimModalController : RevealModalController<QuestClaim
     /// <summary>The parent of the quests' own effects.</summary>
     [Set] public required SceneObject FxRoot { get; init; }
 
-    private List<QuestClaimResult> Results => Model!.QuestClaimResults;
+    private List<QuestClaimResult> Results => Model.QuestClaimResults;
     private QuestClaimResult? Result => Results.ElementAtOrDefault(_resultIndex);
 
     public override string GetName() => nameof(QuestClaimModalController);
@@ -41,7 +41,7 @@ public sealed class QuestClaimModalController : RevealModalController<QuestClaim
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.QuestClaimResponse is { } response)
+        if (Model.QuestClaimResponse is { } response)
         {
             yield return response;
             var results = response.Payload?.Results ?? [];
@@ -66,7 +66,7 @@ public sealed class QuestClaimModalController : RevealModalController<QuestClaim
             _questFxLookup[result.QuestId].Active = false;
         }
         if (Result is { } first) Pile.Add(first.Rewards);
-        Model!.RemoveFromStack = Pile.IsEmpty;
+        Model.RemoveFromStack = Pile.IsEmpty;
         SetupDone = true;
         yield break;
     }
@@ -86,7 +86,7 @@ public sealed class QuestClaimModalController : RevealModalController<QuestClaim
     public override void ControllerDidDisappear()
     {
         Pile.Recycle();
-        Model!.Callback?.Invoke();
+        Model.Callback?.Invoke();
     }
 
     protected override void Continue()

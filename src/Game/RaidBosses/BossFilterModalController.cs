@@ -120,7 +120,7 @@ public sealed class BossFilterModalController : ScalingModalController<BossFilte
 
     private void Leave()
     {
-        Model!.OnNewFiltersSet?.Invoke();
+        Model.OnNewFiltersSet?.Invoke();
         ModalManager.Instance.PopModal();
     }
 }

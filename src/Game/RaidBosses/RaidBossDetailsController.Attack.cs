@@ -35,7 +35,7 @@ public sealed partial class RaidBossDetailsController
             yield break;
         }
         Teams.SetTeamGroupForSituation(group, team, Boss, sync: false);
-        var attack = new RaidBossAttack(group, team, isPowerAttack, Model!.ScrollUtil!.Scrolls);
+        var attack = new RaidBossAttack(group, team, isPowerAttack, Model.ScrollUtil!.Scrolls);
         // The player can't untick a disabled box.
         var hasCheckbox = RallyCheckbox.IsAlive() && RallyCheckbox.Object.ActiveInTree && !RallyCheckbox.Object.Need<DarkenButton>().Disabled;
         if (hasCheckbox) World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, RallyCheckbox!.IsChecked ? 1 : 0);
@@ -50,7 +50,7 @@ public sealed partial class RaidBossDetailsController
 
     private bool CanAttack(bool isPowerAttack)
     {
-        if (!PlayerUtils.HasRoom(Model!.AnalyticsDetails, Scene.RaidBossDetails)) return false;
+        if (!PlayerUtils.HasRoom(Model.AnalyticsDetails, Scene.RaidBossDetails)) return false;
         var player = ProfileManager.Player!;
         if (Team.Team!.GetEquippedHeroes(player.Heroes ?? []).Exists(Boss.HasUsed) || Team.Team.GetEquippedRelics(player.Relics ?? []).Exists(Boss.HasUsed))
         {

@@ -17,18 +17,18 @@ public sealed partial class RaidBossDetailsController
                 .Setup(other, AssetLoader, other.ConfigRaidBoss!.DetailsTemplateIds);
         foreach (var button in _stats.Object.GetAllBelow<MultiBossRow>(inactiveToo: true)) button.Object.Need<DarkenButton>().Setup(_ => ToggleAccordion());
         // They unfold after the screen has opened, or are open at once if the page is scrolled, since it would jump otherwise.
-        ShowAccordion(Model!.AccordionExpanded && Model.VerticalNormalizedPosition < 1 ? 1 : 0);
+        ShowAccordion(Model.AccordionExpanded && Model.VerticalNormalizedPosition < 1 ? 1 : 0);
     }
 
     public override void ControllerDidAppear()
     {
-        if (Nameplates.Active && Model!.AccordionExpanded && Nameplates.Need<Group>().Opacity == 0)
+        if (Nameplates.Active && Model.AccordionExpanded && Nameplates.Need<Group>().Opacity == 0)
             Nameplates.Rect.Count(0, 1, AccordionTime, ShowAccordion, Ease.InOut, AccordionDelay);
     }
 
     private void ToggleAccordion()
     {
-        Model!.AccordionExpanded = !Model.AccordionExpanded;
+        Model.AccordionExpanded = !Model.AccordionExpanded;
         Nameplates.Rect.CancelTweens();
         var from = Nameplates.Need<Group>().Opacity;
         var to = Model.AccordionExpanded ? 1 : 0;

@@ -60,7 +60,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     private static Data Data => ConfigManager.Data;
     private static TeamUtil Teams => TeamUtil.Instance;
 
-    private RaidBossObservable Observed => Model!.RaidBossInstance;
+    private RaidBossObservable Observed => Model.RaidBossInstance;
     private RaidBoss Boss => Observed.RaidBoss;
     private Config.RaidBoss ConfigBoss => Boss.ConfigRaidBoss!;
 
@@ -76,7 +76,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         if (Observed.NeedsRefresh || (Boss.Participants > 0 && Observed.Participants.Count == 0))
         {
             // After a boss of a series, the next one follows.
-            if (Boss.MultiBossParent?.Current is { } next && next.Id != Boss.Id) Model!.RaidBossInstance = new(next);
+            if (Boss.MultiBossParent?.Current is { } next && next.Id != Boss.Id) Model.RaidBossInstance = new(next);
             var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision });
             yield return details;
             // If the server refuses it, the screen shows what is known.
@@ -96,7 +96,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, MissionTexts.LEVEL_FORMAT.Format(Boss.Level + 1));
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, MissionTexts.LEVEL_FORMAT.Format(Boss.Level + 1));
         ShowEnergy();
         Stage.Show(BattlePlace.StageOf(ConfigBoss.EnvironmentAssetId));
         Look.Setup(ConfigBoss.SkinnedHeroAsset?.BundleId, ConfigBoss.SkinnedHeroAsset?.GetAnimAssetPath(), AssetType.HeroAnimated);
@@ -130,7 +130,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     /// <summary>Stores the selected team as the default one for this boss.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
-        Model!.IsRallyChecked = RallyCheckbox.Live()?.IsChecked;
+        Model.IsRallyChecked = RallyCheckbox.Live()?.IsChecked;
         return Team.KeepChoice();
     }
 
@@ -226,7 +226,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     {
         var rewards = new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), UseNoScore = true,
             ShowAllTimeBest = false };
-        if (!Boss.IsOngoing && Boss.MultiBossParent?.Alive.Any() != true) Model!.RemoveFromStack = true;
+        if (!Boss.IsOngoing && Boss.MultiBossParent?.Alive.Any() != true) Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(rewards);
     }
 }

@@ -41,8 +41,8 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
 
     private static Data Data => ConfigManager.Data;
 
-    private List<RaidBossListRow> Rows => Model!.RaidBossRows;
-    private RaidBossActivity Activity => Model!.RaidBossActivity;
+    private List<RaidBossListRow> Rows => Model.RaidBossRows;
+    private RaidBossActivity Activity => Model.RaidBossActivity;
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -62,7 +62,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         foreach (var boss in Data.RaidBosses.Values) TemplateUtilities.PrefetchAssets(AssetLoader, boss.ListTemplatePrefetch);
         // The first poll of a session may not have ended yet.
         if (ProfileManager.Player!.RaidBosses is not { Count: > 0 })
-            yield return ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model!.RaidBossActivityId));
+            yield return ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model.RaidBossActivityId));
     }
 
     public override IEnumerator SetupLayout()
@@ -139,7 +139,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     public void OnRaidBossPressed(RaidBossListRow row)
     {
         if (!row.IsActive || row.IsRemoving) return;
-        Model!.SelectedRaidBoss = row.Observable;
+        Model.SelectedRaidBoss = row.Observable;
         var boss = RaidBossObservable.ForwardObservable(row.Observable);
         // Others may have fought it since the last poll.
         boss.RaidBossNeedsRefresh(null);
@@ -157,7 +157,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     public void OnRaidBossClaimPressed(RaidBossListRow row)
     {
         if (!row.IsActive || row.IsRemoving) return;
-        if (Model!.SelectedRaidBoss?.RaidBoss.MultiBossParentId == row.Key) Model.SelectedRaidBoss = null;
+        if (Model.SelectedRaidBoss?.RaidBoss.MultiBossParentId == row.Key) Model.SelectedRaidBoss = null;
         var delay = row.Boss.GetState() == RaidBoss.State.Victory ? 0 : ConfigManager.Data.Settings.RaidBossDismissDelaySeconds;
         if (delay > 0) StartRoutine(DismissAfter(row, delay));
         else row.RBClaim();
@@ -187,7 +187,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     {
         _eventInfoRoutine?.Stop();
         var info = Activity.Gate2 is { } gate ? UnlockUtils.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, sortFilterButtonAction: _ =>
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, sortFilterButtonAction: _ =>
             new ModalAnswer<bool>(set => ModalManager.Instance.PushModal(new BossFilterModalModel { OnNewFiltersSet = () => set(true) }))
                 .Then(this, _ => HandleNewFilterSet()), isSortOn: BossFilterHelper.HasSetFilters);
         NavigationBar.ShowCurrencies(info is { Phase: EventPhase.NonEvent or EventPhase.Main } ? Activity.DisplayCurrencyIds : []);
@@ -212,7 +212,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         if (!_isSetUp) return;
         NavigationBar.UpdateSortIcon(BossFilterHelper.HasSetFilters);
         Table.RecycleChildren(recycleAll: true);
-        Model!.RaidBossRows = [];
+        Model.RaidBossRows = [];
         MergeRaidBosses();
         Reload();
         ReportList();
@@ -253,7 +253,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
             else if (row.IsActive && !row.IsRemoving) row.Remove(RaidBossListRow.AnimationState.Removed);
         }
         Rows.AddRange(shown.Values.OrderBy(static boss => boss.SpawnTime.ToDateTime()).Select(static boss => new RaidBossListRow(boss)));
-        Model!.RaidBossRows = BossFilterHelper.SortRaidBossList(Rows);
+        Model.RaidBossRows = BossFilterHelper.SortRaidBossList(Rows);
         return !order.SequenceEqual(Rows);
     }
 
@@ -261,7 +261,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     {
         // The series may have a newer copy of the boss, from its page.
         if (boss.ConfigRaidBoss is not { } config || boss.IsMultiBossMember && boss.MultiBossParent?.Current?.Id != boss.Id) return false;
-        if (Model!.SelectedRaidBoss?.RaidBoss.MultiBossParentId == boss.MultiBossParentId) return true;
+        if (Model.SelectedRaidBoss?.RaidBoss.MultiBossParentId == boss.MultiBossParentId) return true;
         return config.RaidBossActivity?.RaidBossListIds is not { } lists || lists.Exists(id => Activity.RaidBossListIds?.Contains(id) == true);
     }
 

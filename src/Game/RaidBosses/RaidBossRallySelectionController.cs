@@ -39,7 +39,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     /// <summary>Visible if the attack follows, and somebody can be called.</summary>
     [Set] public required SceneObject AttackAndRallyText { get; init; }
 
-    private RaidBossObservable Observed => Model!.RaidBossObservable;
+    private RaidBossObservable Observed => Model.RaidBossObservable;
 
     private int MostAllies => Observed.RaidBoss.RaidBossActivity?.MaxRallyFriends ?? int.MaxValue;
 
@@ -70,7 +70,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _heroSorter = CardFilterManager.NewPlayerFilter([.. _guildMembers.Concat(_friends).Select(static ally => ally.GetProfileHero(ConfigManager.Data))]);
         _heroSorter.CustomHeroPreSort = (x, y) => RaidBossRally.CanCall(y.Owner!, Observed).CompareTo(RaidBossRally.CanCall(x.Owner!, Observed));
-        if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
+        if (Model.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
         Model.HeroSortSpec = _heroSorter;
         if (Model.RaidBattleInfo is not null) RallyButton.Object.GetBelow<Label>()!.Text = $"{RAID_BOSS_RALLY_ATTACK}";
         RallyButton.Setup(_ => Rally(isAutoRally: false));
@@ -137,7 +137,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
             RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT.Format(_selected.Count, MostAllies),
             sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES).Then(this, OnHeroSortSpecUpdated),
             isSortOn: _heroSorter.HasSetFilters);
-        var (canCall, isAttack) = (Callable.Take(MostAllies).Any(), Model!.RaidBattleInfo is not null);
+        var (canCall, isAttack) = (Callable.Take(MostAllies).Any(), Model.RaidBattleInfo is not null);
         AutoRallyButton.Disabled = !canCall;
         // If there is nobody to call, the player attacks alone.
         RallyButton.Disabled = _selected.Count == 0 && (canCall || !isAttack);
@@ -155,7 +155,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
 
     private void Rally(bool isAutoRally)
     {
-        if (Model!.RaidBattleInfo is { } attack)
+        if (Model.RaidBattleInfo is { } attack)
         {
             // The start of the battle calls them.
             Model.RemoveFromStack = true;

@@ -49,10 +49,10 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     /// <summary>If there is a leaderboard for guilds, the currency in which it counts.</summary>
     [Set] public required AsyncImage AllTimeBestImage { get; init; }
 
-    private RaidBossObservable Observed => Model!.RaidBossObservable;
+    private RaidBossObservable Observed => Model.RaidBossObservable;
     private RaidBoss Shown => Observed.RaidBoss;
     private bool IsScored => Shown.ConfigRaidBoss is { IsHighScoreMode: true };
-    private RaidBossHsmData? Scores => IsScored ? RaidBossHsmData.Of(Shown, Model!) : null;
+    private RaidBossHsmData? Scores => IsScored ? RaidBossHsmData.Of(Shown, Model) : null;
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -110,13 +110,13 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     {
         if (Shown.GetState() == _previousState) return;
         ShowBoss();
-        StartRoutine(ChromeManager.Instance.LoadBackgroundLayout(Model!.BackgroundLayout));
+        StartRoutine(ChromeManager.Instance.LoadBackgroundLayout(Model.BackgroundLayout));
     }
 
     private void ShowBoss()
     {
         _previousState = Shown.GetState();
-        NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title,
+        NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model.Title,
             $"{Shown.Display}, {MissionTexts.LEVEL_FORMAT.Format(Shown.Level + 1)}");
         var scores = Scores;
         Finish.Show(Observed, scores);
@@ -157,9 +157,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         var isRecord = scores is { IsNewRecord: true, UseNoScore: false };
         // Neither a later look at the rewards nor those of another boss take back the record.
         if (scores is { UseNoScore: false }) World.Service<HighScoreNews>().NewHighScore = isRecord;
-        AllTimeBestPanel.Active = isRecord && Model!.ShowAllTimeBest;
+        AllTimeBestPanel.Active = isRecord && Model.ShowAllTimeBest;
         if (!AllTimeBestPanel.Active) return;
-        Model!.ShowAllTimeBest = false;
+        Model.ShowAllTimeBest = false;
         AllTimeBestScoreText.Text = Util.Format("{0:N0}", scores!.AllTimeBest);
         if (Shown.ConfigRaidBoss!.NotAllTimeGuildLeaderboard() is not { } leaderboard) return;
         var points = ConfigManager.Data.Currencies[leaderboard.PointCurrencyId];

@@ -75,14 +75,14 @@ public sealed partial class PlayerRankUpController
     {
         while (AudioManager.Instance.LoadingMusic) yield return null;
         Window.Opacity = 1;
-        if (!Model!.IsRevealed) StartRoutine(AnimateResults());
+        if (!Model.IsRevealed) StartRoutine(AnimateResults());
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         ReleaseSkipBlocker();
         // Another modal, such as the story of a region, may have covered the celebration. It starts again afterwards.
-        Model!.IsRevealed |= !TouchDetector.Active;
+        Model.IsRevealed |= !TouchDetector.Active;
         yield break;
     }
 

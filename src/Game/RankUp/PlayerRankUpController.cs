@@ -42,7 +42,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
 
     public override IEnumerator SetupAssetDependencies()
     {
-        yield return Model!.Response;
+        yield return Model.Response;
         // Marks the experience as shown, so that no toast follows.
         Player.SetLastToastedXp();
         Analytics.Instance.PlayerRankUp(Player);
@@ -50,7 +50,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         if (!model.IsRevealed) PlayMusic();
         PlayerXpBar.Animation = _animation;
         PlayerXpBar.SetXpGained(model.XpGained);
@@ -88,7 +88,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
 
     private IEnumerable<string> Changes()
     {
-        var (before, now) = (Model!.Stats, Player.Stats!);
+        var (before, now) = (Model.Stats, Player.Stats!);
         if (Model.Stamina is { } former && Player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId) is { } stamina)
         {
             if (stamina.Amount == stamina.Max && former.Amount < stamina.Max) yield return $"{MISSION_SUCCESS_MAX_STAMINA_RESTORED}";
@@ -109,7 +109,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
 
     /// <summary>Includes all ranks that were gained at once; the last reward comes first. Currencies have a picture, everything else has a name.</summary>
     private IEnumerable<(string Text, Asset? Picture)> Rewards() =>
-        from reward in LootUtils.CoalesceRewards(Model!.Response.Payload?.RankUps.SelectMany(static rank => rank.Rewards), sortByType: false, itemTypes: null)
+        from reward in LootUtils.CoalesceRewards(Model.Response.Payload?.RankUps.SelectMany(static rank => rank.Rewards), sortByType: false, itemTypes: null)
             .AsEnumerable().Reverse()
         let picture = reward.Type == LootItemType.Currency ? ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id)?.Asset : null
         let name = LootUtils.NameOf(reward)

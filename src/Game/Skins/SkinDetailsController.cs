@@ -51,7 +51,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
 
     public override IEnumerator SetupAssetDependencies()
     {
-        foreach (var skin in Model!.Skins)
+        foreach (var skin in Model.Skins)
         {
             Load(skin.DetailsAssetId, skin.DetailsTemplatePrefetch);
             Load(skin.IsDefaultSkin ? Data.SkinSettings!.DefaultSkinEquipFxAssetId : skin.EquipFxAssetId, skin.EquipFxTemplatePrefetch);
@@ -68,7 +68,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.RightContainer.Transform.DestroyChildren();
         _pages = ObjectPool.Of("skins/page", Object);
@@ -96,7 +96,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     {
         if (!_setupDone) return;
         UpdateHero();
-        ShowDetails(Model!.CurrentSkin!);
+        ShowDetails(Model.CurrentSkin!);
     }
 
     public override IEnumerator ModalDidDisappear(IModalController modal)
@@ -105,20 +105,20 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         yield break;
     }
 
-    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model!.Skins.Length;
+    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model.Skins.Length;
     Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => CardScrollRect.Rect.Size;
     void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj) => obj.Need<SkinView>().Destroy();
 
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
         var page = _pages.SpawnObject();
-        page.Need<SkinView>().Setup(Model!.Skins[index]);
+        page.Need<SkinView>().Setup(Model.Skins[index]);
         return page;
     }
 
     private void OnScrollRectWillGotoPage(CardPaginatedScrollRect pager, int page)
     {
-        if (page == Model!.SkinIndex) return;
+        if (page == Model.SkinIndex) return;
         Model.SkinIndex = page;
         ShowSkin();
     }
@@ -126,12 +126,12 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     /// <summary>The player's own hero may have changed the skin since the previous screen was opened.</summary>
     private void UpdateHero()
     {
-        if (Model!.OriginalHero is { } hero && Model.IsYou) Model.OriginalHero = Player.Heroes?.GetValueOrDefault(hero.HeroId) ?? hero;
+        if (Model.OriginalHero is { } hero && Model.IsYou) Model.OriginalHero = Player.Heroes?.GetValueOrDefault(hero.HeroId) ?? hero;
     }
 
     private void ShowSkin()
     {
-        var skin = Model!.CurrentSkin!;
+        var skin = Model.CurrentSkin!;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title,
             Model.ContextType == SkinDetailsModel.SkinContext.Hero ? TypesOf(Model.OriginalHero!.ConfigHero) : "");
         ShowInfoButton(skin.InfoSceneLocation);
@@ -147,13 +147,13 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         if (string.IsNullOrEmpty(place)) return;
         InfoButton.Make(NavigationBar.RightContainer).Need<DarkenButton>().Setup(_ =>
         {
-            if (NavigationUtil.ModelForSceneLocation(place, Scene.SkinDetails, Model!.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
+            if (NavigationUtil.ModelForSceneLocation(place, Scene.SkinDetails, Model.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
         });
     }
 
     private void ShowDetails(Skin skin)
     {
-        if (Model!.ClearNewSkins && Player.NewSkins?.Contains(skin.SkinId) == true)
+        if (Model.ClearNewSkins && Player.NewSkins?.Contains(skin.SkinId) == true)
             StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Skin, [skin.SkinId]));
         if (!_detailsView.IsAlive() || _previousDetailAssetId != skin.DetailsAssetId)
         {

@@ -13,11 +13,11 @@ public sealed class SkinDetailsListSceneController : CardListSceneController<Ski
     }
 
     protected override IEnumerable<CardTableSection> CreateSections() =>
-        [new() { Cards = Model!.Skins, SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, Model.IsYou, OnSkinCardPressed) }];
+        [new() { Cards = Model.Skins, SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, Model.IsYou, OnSkinCardPressed) }];
 
     private void OnSkinCardPressed(Skin skin) => SceneManager.Instance.PushScene(new SkinDetailsModel
     {
-        Skins = Model!.Skins, SkinIndex = Array.IndexOf(Model.Skins, skin), OriginalHero = Model.OriginalHero, ContextType = SkinDetailsModel.SkinContext.Hero,
+        Skins = Model.Skins, SkinIndex = Array.IndexOf(Model.Skins, skin), OriginalHero = Model.OriginalHero, ContextType = SkinDetailsModel.SkinContext.Hero,
         ClearNewSkins = true, IsYou = Model.IsYou,
     });
 }

@@ -41,7 +41,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
     public override IEnumerator SetupLayout()
     {
         CloseButton.Setup(_ => Cancel());
-        TitleText.Text = Model!.Title;
+        TitleText.Text = Model.Title;
         Offer.Active = CurrencyCard.Object.Active = Model.CardOffer is not null;
         if (Model.CardOffer is not { } offer) yield break;
         var (bought, paid) = (Data.Currencies[offer.ProductId], Data.Currencies[offer.CurrencyId]);
@@ -60,7 +60,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
 
     private void Cancel()
     {
-        Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", "Cancel", "", "");
+        Analytics.Instance.NavigationButtonPress($"{Model.Scene}", "Cancel", "", "");
         ModalManager.Instance.PopModal();
     }
 
@@ -68,11 +68,11 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
     {
         if (!PlayerUtils.Has(offer.CurrencyId, offer.CurrencyCost))
         {
-            Model!.RemoveFromStack = true;
+            Model.RemoveFromStack = true;
             PlayerUtils.ShowCurrencyPurchase(Data.Currencies[offer.CurrencyId], SceneManager.Instance.CurrentScene, "");
             yield break;
         }
-        yield return OffersManager.Instance.BuyCard(offer, Model!.Scene, Model.AnalyticsDetails, bought: () =>
+        yield return OffersManager.Instance.BuyCard(offer, Model.Scene, Model.AnalyticsDetails, bought: () =>
         {
             LootUtils.PlayArrival(LootItemType.Currency, offer.ProductId);
             PurchaseFlight.Play(CurrencyImage, offer.ProductId);

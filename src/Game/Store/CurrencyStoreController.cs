@@ -23,14 +23,14 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.Store is { } store) StoreView.PrefetchAssets(store, AssetLoader);
+        if (Model.Store is { } store) StoreView.PrefetchAssets(store, AssetLoader);
         yield break;
     }
 
     public override IEnumerator SetupLayout()
     {
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
-        if (Model!.Store is not { } store) yield break;
+        if (Model.Store is not { } store) yield break;
         TitleText.Text = Model.Title;
         StoreView.Setup(store, AssetLoader);
         // Fit the sheet to the height of its items.

@@ -17,7 +17,7 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.Store is { } store) StoreView.PrefetchAssets(store, AssetLoader);
+        if (Model.Store is { } store) StoreView.PrefetchAssets(store, AssetLoader);
         yield break;
     }
 
@@ -25,7 +25,7 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        if (Model!.Store is not { } store) yield break;
+        if (Model.Store is not { } store) yield break;
         NavigationBar.ShowCurrencies(store.CurrencyIds);
         if (store.CanBeRestockedManually && store.StoreIsAvailable())
         {

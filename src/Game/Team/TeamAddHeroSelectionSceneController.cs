@@ -23,7 +23,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
 
     [Set] public required CardTable Cards { get; init; }
 
-    private CardSelection Selection => Model!.Selection;
+    private CardSelection Selection => Model.Selection;
 
     public override SceneModel DebugSceneModel() => TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 0, 0);
 
@@ -82,7 +82,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
 
     private void Inspect(object item) => Selection.Inspect(item, [.. _section.Cards.Where(card => Selection.StateOf(card).CanChoose)], selected =>
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         Model.Report(selected);
     });
 
@@ -98,7 +98,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private IEnumerator ChooseAndLeave(object item)
     {
         using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return Selection.Put(item);
-        Model!.Report(item);
+        Model.Report(item);
         SceneManager.Instance.PopScene();
     }
 }

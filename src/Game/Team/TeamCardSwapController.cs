@@ -53,12 +53,12 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     private static CardFilterManager Filters => CardFilterManager.Instance;
 
     private bool ShowsTeam => TeamView.SelectedPage < Teams.GetTeamGroup(TeamView.TeamGroupIndex).Teams.Count;
-    private Profile.Team Team => Teams.GetTeam(Model!.TeamGroupIndex, Model.TeamIndex);
+    private Profile.Team Team => Teams.GetTeam(Model.TeamGroupIndex, Model.TeamIndex);
 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
+        (Model.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
         Model.CleanseSelections();
         NameButton.Setup(_ => StartRoutine(TeamNames.Edit(Model.TeamGroupIndex, Model.TeamIndex, ShowName)));
         InfoButton.Setup(_ =>
@@ -97,7 +97,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     public override IEnumerator ControllerWillDisappear()
     {
         _backHighlight.Live()?.Destroy();
-        (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (Model!.TeamGroupIndex, Model.TeamIndex);
+        (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         if (!_checkForTeamSync) yield break;
         if (Model.SituationProvider is { } battle) Teams.SetTeamGroupForSituation(Model.TeamGroupIndex, Model.TeamIndex, battle, sync: true);
         if (Teams.SyncServerIfNeeded() is { } response) yield return response.Blocking();
@@ -114,7 +114,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         if (modal.SceneModel?.Scene is Scene.TeamSelectionModal or Scene.TeamGroupModal)
         {
-            (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
+            (Model.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
             Model.ClearSelections();
             ShowTeams();
         }
@@ -125,13 +125,13 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     // --- The team
 
     private void ShowTeams() => TeamView.SetupWithTeams(
-        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper,
+        Teams.GetTeamGroup(Model.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper,
         addLastLockedIfPossible: true, Model.SituationProvider, Model.PvpActivity);
 
     /// <summary>Teams that are still locked can't be edited.</summary>
     private void OnPageShown(int page)
     {
-        if (ShowsTeam && page != Model!.TeamIndex)
+        if (ShowsTeam && page != Model.TeamIndex)
         {
             Model.TeamIndex = page;
             Model.ClearSelections();
@@ -142,18 +142,18 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         ShowSelection();
     }
 
-    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.HeadingOf(Team, Model!.TeamIndex) : "";
+    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.HeadingOf(Team, Model.TeamIndex) : "";
 
     private void OnTeamCardPressed(int position)
     {
-        if (ShowsTeam) Change(() => Model!.OnTeamCardPressed(position));
+        if (ShowsTeam) Change(() => Model.OnTeamCardPressed(position));
     }
 
     /// <param name="change">Returns whether the team has changed. Otherwise only the selection has.</param>
     private void Change(Func<bool> change)
     {
         var leader = Team.HeroIds.FirstOrDefault();
-        var exchange = new CardExchange(Model!, TeamView.CurrentHeroes.Live()?.ShownSlots ?? [], Cards, TeamView.Object);
+        var exchange = new CardExchange(Model, TeamView.CurrentHeroes.Live()?.ShownSlots ?? [], Cards, TeamView.Object);
         if (!change())
         {
             ShowSelection();
@@ -167,7 +167,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void ShowSelection()
     {
-        var isHeroes = Model!.Mode == Mode.Hero;
+        var isHeroes = Model.Mode == Mode.Hero;
         TeamView.ShowsRelics = !isHeroes;
         TeamView.Select(Model.SelectedIndex, RemoveSelected);
         UnequipButton.Disabled = !ShowsTeam || (isHeroes ? Team.EmptyHeroes : Team.EmptyRelics);
@@ -177,7 +177,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void RefreshNavigationBar()
     {
-        var (title, begin, swap) = Model!.Mode == Mode.Hero
+        var (title, begin, swap) = Model.Mode == Mode.Hero
             ? (TEAM_CARD_SWAP_HERO_TITLE, TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN, TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP)
             : (TEAM_CARD_SWAP_RELIC_TITLE, TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN, TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}", $"{(Model.HasSelection ? swap : begin)}");
@@ -185,13 +185,13 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void RemoveSelected() => Change(() =>
     {
-        Model!.RemoveSelected();
+        Model.RemoveSelected();
         return true;
     });
 
     private IEnumerator UnequipAll()
     {
-        var (isHeroes, group, index) = (Model!.Mode == Mode.Hero, Model.TeamGroupIndex, Model.TeamIndex);
+        var (isHeroes, group, index) = (Model.Mode == Mode.Hero, Model.TeamGroupIndex, Model.TeamIndex);
         var question = AlertViewModalModel.Ask($"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}",
             (isHeroes ? UNEQUIP_ALL_HEROES_BODY : UNEQUIP_ALL_RELICS_BODY).Format(RichText.Escape(TeamNames.NameOf(Team, index))),
             $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
@@ -209,7 +209,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void OnChangeModeButtonPressed(Mode mode)
     {
-        if (mode != Model!.Mode) StartRoutine(ChangeMode(mode));
+        if (mode != Model.Mode) StartRoutine(ChangeMode(mode));
     }
 
     private IEnumerator ChangeMode(Mode mode)
@@ -218,7 +218,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         SaveScrollPosition();
         yield return CardsGroup.FadeTo(0, FadeSeconds);
         Cards.Recycle();
-        Model!.Mode = mode;
+        Model.Mode = mode;
         ShowMode();
         ScrollToSavedPosition();
         ShowSelection();
@@ -227,7 +227,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void ShowMode()
     {
-        var isHeroes = Model!.Mode == Mode.Hero;
+        var isHeroes = Model.Mode == Mode.Hero;
         ModeBar.SelectedIndex = (int)Model.Mode;
         _section = new()
         {
@@ -244,12 +244,12 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         Cards.Reload();
     }
 
-    private string HeaderTitle() => Model!.Mode == Mode.Hero ? CardTableHead.YourHeroes() : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
+    private string HeaderTitle() => Model.Mode == Mode.Hero ? CardTableHead.YourHeroes() : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
 
     private void SetupCard(ItemCard card, object item)
     {
         var id = OwnedItems.IdOf(item);
-        var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
+        var (isSelected, isInTeam) = (id == Model.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
         var obstacle = FindObstacle(item);
         var canPress = obstacle is null || isInTeam;
         var note = obstacle ?? (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}"
@@ -267,7 +267,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         card.Button.SetupLongClick(_ => Inspect(item, _section.Cards.Where(card => FindObstacle(card) is null)));
     }
 
-    private string? FindObstacle(object item) => (item as Profile.Relic)?.ConfigRelic.FindObstacle(Model!.SituationProvider);
+    private string? FindObstacle(object item) => (item as Profile.Relic)?.ConfigRelic.FindObstacle(Model.SituationProvider);
 
     // --- Card pages
 
@@ -280,7 +280,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         {
             SceneManager.Instance.PushScene(CardPages.Relics(list, shown, (relics, index) => new()
             {
-                Relics = relics, RelicIndex = index, SituationProvider = Model!.SituationProvider, DisablePagingIndicator = false,
+                Relics = relics, RelicIndex = index, SituationProvider = Model.SituationProvider, DisablePagingIndicator = false,
                 BottomButtons = [new(RelicDetailsSceneModel.ButtonType.SelectRelic, OverrideCallback: relic => { if (relic.RelicId != Model.SelectedId)
                     Model.OnCardPressed(relic.RelicId); })],
             }));
@@ -288,7 +288,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         }
         CardPages.OpenHeroes(list, item, (heroes, index) => new()
         {
-            Heroes = heroes, HeroIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Model.TeamIndex,
+            Heroes = heroes, HeroIndex = index, TeamGroupIndex = Model.TeamGroupIndex, TeamIndex = Model.TeamIndex,
             ButtonLayout = HeroDetailsButtonLayout.SelectHero,
             DisablePagingIndicator = false, SelectCallback = hero => { if (hero.HeroId != Model.SelectedId) Model.OnCardPressed(hero.HeroId); },
         });

@@ -28,7 +28,7 @@ public sealed class TeamGroupModalController : ScalingModalController<TeamGroupM
     public override IEnumerator SetupLayout()
     {
         CloseButton.Setup(_ => OnScrimPressedCallback());
-        ResultsText.Text = GROUP_SELECTED_FORMAT.Format(Model!.TeamGroupIndex + 1);
+        ResultsText.Text = GROUP_SELECTED_FORMAT.Format(Model.TeamGroupIndex + 1);
         var player = ProfileManager.Player!;
         var open = TeamUtil.Instance.TeamGroupList.Count;
         for (var group = 0; group < open; group++) AddGroup(group, "", OnGroupButtonPressed);
@@ -60,7 +60,7 @@ public sealed class TeamGroupModalController : ScalingModalController<TeamGroupM
     private void AddGroup(int group, string locked, Action<int> pressed)
     {
         var row = ButtonContainer.Make("team/group").Need<TeamGroupRow>();
-        row.Show(GROUP_NAME_FORMAT.Format(group + 1), locked, isSelected: group == Model!.TeamGroupIndex);
+        row.Show(GROUP_NAME_FORMAT.Format(group + 1), locked, isSelected: group == Model.TeamGroupIndex);
         row.Button.Setup(_ => pressed(group));
     }
 }

@@ -39,7 +39,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Team);
+        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model.NavigationBarContext, TeamSegmentedBar.Team);
         SetupTeams();
         // The cards of the teams and those of the list take too long for one frame.
         yield return null;
@@ -110,8 +110,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         TeamSectionNameRoot.Setup(_ => StartRoutine(TeamNames.Edit(GroupIndex, SelectedPage, ShowName)));
         PencilButton.Setup(_ => Exchange(new()));
         InfoButton.Setup(_ => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Teams.GetTeam(GroupIndex, SelectedPage))));
-        TeamView.SetupTeamGroupButton(_ => TeamView.OpenTeamGroups(Model!));
-        TeamView.SetupTeamListButton(_ => TeamView.OpenTeamList(Model!));
+        TeamView.SetupTeamGroupButton(_ => TeamView.OpenTeamGroups(Model));
+        TeamView.SetupTeamListButton(_ => TeamView.OpenTeamList(Model));
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnTeamHeroCardPressed;
         TeamView.HeroCardLongPressed += (hero, position) => Exchange(new(TeamCardSwapModel.SwapMode.Hero, position, hero));

@@ -48,8 +48,8 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
 
     private static List<Profile.Team> ListedTeams => Teams.GetTeamGroup(GroupIndex).Teams;
 
-    private bool IsCopying => Model!.Mode is TeamSelectionMode.CopyFrom or TeamSelectionMode.CopyTo;
-    private bool IsReordering => Model!.Mode is TeamSelectionMode.ReorderFrom or TeamSelectionMode.ReorderTo or TeamSelectionMode.ReorderToOptions;
+    private bool IsCopying => Model.Mode is TeamSelectionMode.CopyFrom or TeamSelectionMode.CopyTo;
+    private bool IsReordering => Model.Mode is TeamSelectionMode.ReorderFrom or TeamSelectionMode.ReorderTo or TeamSelectionMode.ReorderToOptions;
 
     protected override Transform ScaledPanel => Popup;
 
@@ -63,14 +63,14 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
         _rows.OptimizeForUi(3, Popup);
         TableRect.DataSource = this;
         CloseButton.Setup(_ => OnScrimPressedCallback());
-        GroupButton.Setup(_ => TeamGroupModalModel.Open(GroupIndex, Model!));
+        GroupButton.Setup(_ => TeamGroupModalModel.Open(GroupIndex, Model));
         Show(GroupButton, GROUP_NAME_FORMAT.Format(GroupIndex + 1));
         CopyButton.Setup(_ => OnCopyButtonPressed());
         ReorderButton.Setup(_ => OnReorderButtonPressed());
         SwapButton.Setup(_ => OnSwapButtonPressed());
         MoveAboveButton.Setup(_ => OnMoveButtonPressed(above: true));
         MoveBelowButton.Setup(_ => OnMoveButtonPressed(above: false));
-        ChangeMode(Model!.Mode);
+        ChangeMode(Model.Mode);
         yield break;
     }
 
@@ -86,7 +86,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
         var row = _rows.SpawnObject();
         var team = Teams.GetTeam(GroupIndex, index);
         row.Need<DeckListItem>().SetData(
-            team.GetLeaderHero(ProfileManager.Player!.Heroes ?? []), () => OnDeckNamePressed(index), Model!.Mode, TeamNames.NameOf(team, index),
+            team.GetLeaderHero(ProfileManager.Player!.Heroes ?? []), () => OnDeckNamePressed(index), Model.Mode, TeamNames.NameOf(team, index),
             highlightText: Model.Source == (GroupIndex, index));
         return row;
     }
@@ -94,7 +94,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
     private void OnDeckNamePressed(int teamIndex)
     {
         var deck = (GroupIndex, teamIndex);
-        switch (Model!.Mode)
+        switch (Model.Mode)
         {
             case TeamSelectionMode.ListSelection:
                 UIPreferences.Instance.DefaultTeamIndex = teamIndex;
@@ -133,13 +133,13 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
 
     private void OnSwapButtonPressed()
     {
-        var ((group, team), (targetGroup, target)) = (Model!.Source!.Value, Model.Target!.Value);
+        var ((group, team), (targetGroup, target)) = (Model.Source!.Value, Model.Target!.Value);
         Change(() => Teams.SwapTeams(team, group, target, targetGroup), DECKS_SWAPPED_NAME_FORMAT);
     }
 
     private void OnMoveButtonPressed(bool above)
     {
-        var ((group, team), (_, target)) = (Model!.Source!.Value, Model.Target!.Value);
+        var ((group, team), (_, target)) = (Model.Source!.Value, Model.Target!.Value);
         Change(() => Teams.MoveTeamInGroup(team, above ? target : target + 1, group), DECK_MOVED_NAME_FORMAT);
     }
 
@@ -188,7 +188,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
 
     private void ChangeMode(TeamSelectionMode mode)
     {
-        Model!.Mode = mode;
+        Model.Mode = mode;
         if (mode is TeamSelectionMode.ListSelection or TeamSelectionMode.CopyFrom or TeamSelectionMode.ReorderFrom) (Model.Source, Model.Target) = (null, null);
         if (mode != TeamSelectionMode.ListSelection)
         {

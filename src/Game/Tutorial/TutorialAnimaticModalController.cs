@@ -42,8 +42,8 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
     public override SceneModel DebugSceneModel() => new TutorialAnimaticModalModel { AnimaticGroupID = ConfigManager.Data.TutorialAnimaticGroups.Keys.First() };
     public override IEnumerator SetupAssetDependencies()
     {
-        Pages = ConfigManager.Data.TutorialAnimaticGroups.GetValueOrDefault(Model!.AnimaticGroupID) ?? [];
-        if (Pages.Count == 0) World.Log.Error($"Tutorial Group did not exist:{Model!.AnimaticGroupID}");
+        Pages = ConfigManager.Data.TutorialAnimaticGroups.GetValueOrDefault(Model.AnimaticGroupID) ?? [];
+        if (Pages.Count == 0) World.Log.Error($"Tutorial Group did not exist:{Model.AnimaticGroupID}");
         foreach (var page in Pages)
         {
             if (AssetOf(page) is { } asset && IsFigure(asset)) AssetLoader.AddSync<FigureData>(asset);
@@ -59,7 +59,7 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
         Back.Setup(_ => Turn(-1));
         Next.Setup(_ => Turn(1));
         Dismiss.Setup(static _ => ModalManager.Instance.PopModal());
-        if (Pages.Count > 0) ShowAnimatic(Model!.AnimaticIndex);
+        if (Pages.Count > 0) ShowAnimatic(Model.AnimaticIndex);
         yield break;
     }
 
@@ -98,7 +98,7 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
 
     private void Turn(int pages)
     {
-        ShowAnimatic(Model!.AnimaticIndex += pages);
+        ShowAnimatic(Model.AnimaticIndex += pages);
         Leaf.Opacity = 0;
         Leaf.FadeTo(1, TurnDuration, Ease.Out, unscaled: true);
         Leaf.Rect.AnchoredPosition = new(TurnDistance * pages, Leaf.Rect.AnchoredPosition.Y);

@@ -60,11 +60,11 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         SetupNavigationBar();
         if (!HasViews) yield break;
         _benefits = AssetLoader.NeedAsset<ObjectTemplate>(Data.VipSettings.VipBenefitsListAssetId).Make(BenefitsAnchor).Need<VipInfoView>();
-        BenefitsLeftButton.Setup(_ => Select(Model!.SelectedLevel - 1));
-        BenefitsRightButton.Setup(_ => Select(Model!.SelectedLevel + 1));
+        BenefitsLeftButton.Setup(_ => Select(Model.SelectedLevel - 1));
+        BenefitsRightButton.Setup(_ => Select(Model.SelectedLevel + 1));
         ShopButton.Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need(ShopLocation)));
         ShowStatus();
-        Select(Model!.SelectedLevel);
+        Select(Model.SelectedLevel);
         StartRoutine(SetupTutorial());
     }
 
@@ -73,7 +73,7 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         if (!_benefits.IsAlive() || !AssetLoader.Done || !HasViews) return;
         var level = _level;
         ShowStatus();
-        Select(level == _level ? Model!.SelectedLevel : _level);
+        Select(level == _level ? Model.SelectedLevel : _level);
     }
 
     public override void ConfigChanged()
@@ -122,7 +122,7 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     private void Select(int level)
     {
-        Model!.SelectedLevel = Math.Clamp(level, 0, Math.Max(0, MaxLevel));
+        Model.SelectedLevel = Math.Clamp(level, 0, Math.Max(0, MaxLevel));
         level = Model.SelectedLevel;
         BenefitsSelectorText.Text = (level == Player.Stats?.VipLevel ? YourLevelFormat : LevelFormat).Format(Player.GetLevelForDisplay(level));
         _benefits!.Setup(Player.VipInfo, AssetLoader, Data.VipBenefitDisplays[level].TemplateIds);

@@ -19,13 +19,13 @@ public sealed class VipInfoModalController : ScalingModalController<VipInfoModal
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(VipInfoModalController);
 
-    private VipPrefab Layout => ConfigManager.Data.VipPrefabs[Model!.VipPrefabId];
+    private VipPrefab Layout => ConfigManager.Data.VipPrefabs[Model.VipPrefabId];
 
     public override SceneModel DebugSceneModel() => VipInfoModalModel.CreateActivatedModel();
 
     public override IEnumerator SetupLayout()
     {
-        Celebration.Active = Model!.IsCelebration;
+        Celebration.Active = Model.IsCelebration;
         yield break;
     }
 
@@ -41,7 +41,7 @@ public sealed class VipInfoModalController : ScalingModalController<VipInfoModal
     public override IEnumerator RefreshLayout()
     {
         // The new level arrives with this response.
-        if (Model!.LevelUpResponse is { } response) yield return response;
+        if (Model.LevelUpResponse is { } response) yield return response;
         _message.Live()?.Object.Destroy();
         _message = RefreshAssetLoader.NeedAsset<ObjectTemplate>(Layout.AssetId).Make(ContentContainer.Object).Need<VipInfoView>();
         _message.ExclusiveItemDisplay = Model.ItemText;

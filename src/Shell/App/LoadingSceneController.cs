@@ -72,7 +72,7 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
 
     private IEnumerator ShowNextScene()
     {
-        if (Model!.StartUpDelay > 0) yield return Wait.Seconds(Model.StartUpDelay);
+        if (Model.StartUpDelay > 0) yield return Wait.Seconds(Model.StartUpDelay);
         do yield return null;
         while (StartupManager.Instance is { IsSigningIn: true } or { IsStartupCompleted: false });
         if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new SafeModeSceneModel());

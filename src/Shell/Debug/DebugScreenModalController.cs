@@ -55,7 +55,7 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
         foreach (var category in World.Service<DebugCategories>().Create()) category.Setup(this);
         foreach (var (category, text) in History.RecentButtons) AddRecentDebugButton(category, text);
 
-        if (Model!.FocusedCategory is { Length: > 0 } focused) OnCategoryButtonPressed(focused);
+        if (Model.FocusedCategory is { Length: > 0 } focused) OnCategoryButtonPressed(focused);
         else OnBackToCategoriesPressed();
         var confirmed = _controls.Find(control => control.Category == Model.FocusedCategory && control.ButtonText == Model.FocusedButton);
         if (Model.FocusedButton != "") confirmed?.Callback?.Invoke();
@@ -85,7 +85,7 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
         if (control.ShowConfirmation)
         {
             // A search finds buttons of all categories.
-            Model!.FocusedCategory = control.Category;
+            Model.FocusedCategory = control.Category;
             ShowConfirmationForButton(control.ButtonText);
             return;
         }
@@ -99,13 +99,13 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
 
     public void OnCategoryButtonPressed(string category)
     {
-        Model!.FocusedCategory = category;
+        Model.FocusedCategory = category;
         ShowControls(control => control.Category == category, category);
     }
 
     public void OnBackToCategoriesPressed()
     {
-        Model!.FocusedCategory = "";
+        Model.FocusedCategory = "";
         ShowList(isList: true);
     }
 
@@ -137,7 +137,7 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
         $"You pressed {buttonText} for Spec {ServerAddress.ChosenName}. Press OK if this is what you really wanted, otherwise CANCEL before you hurt someone.",
         LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.OK_UPPERCASE).Then(SceneManager.Instance, isSure =>
         {
-            if (isSure) Model!.FocusedButton = buttonText;
+            if (isSure) Model.FocusedButton = buttonText;
         });
 
     /// <summary>Sends a request and waits for the response.</summary>
@@ -164,7 +164,7 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
         button.Rect.SetSize(Axis.Horizontal, original.Object.Rect.Width);
         button.Object.GetBelow<Label>(inactiveToo: true)!.Text = buttonText;
         button.Setup(_ => original.Callback!());
-        button.Object.Active = Model!.FocusedCategory == RecentCategory;
+        button.Object.Active = Model.FocusedCategory == RecentCategory;
         AddControl(original with { Category = RecentCategory, Object = button.Object });
     }
 

@@ -12,10 +12,10 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     [Set] public LayoutRect? MainPanel { get; set; }
 
     /// <summary>The navigation bar for the model's layout. The screen has to fill it again each time.</summary>
-    protected NavigationBar NavigationBar => ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext);
+    protected NavigationBar NavigationBar => ChromeManager.Instance.NavigationBarForLayout(Model.NavigationBarLayout, Model.NavigationBarContext);
 
     /// <summary>Shows the model's title and a back button.</summary>
-    protected void SetupNavigationBar() => NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
+    protected void SetupNavigationBar() => NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title);
 
     protected override void OnCreated() => SceneManager.Instance.RegisterSceneController(this);
 

@@ -36,7 +36,7 @@ public sealed class DebugScreenTests : ScreenTest
         {
             var errors = Game.Errors().Count;
             if (ModalManager.Instance.ModalController is not DebugScreenModalController) OpenPage();
-            if (Page.Model!.FocusedCategory != category) Page.OnCategoryButtonPressed(category);
+            if (Page.Model.FocusedCategory != category) Page.OnCategoryButtonPressed(category);
             var buttons = Page.Controls[index].Object.GetAllBelow<DarkenButton>(inactiveToo: true);
             for (var button = 0; button < buttons.Count; button++)
             {
@@ -119,7 +119,7 @@ public sealed class DebugScreenTests : ScreenTest
         Press("PopupForcedUpdate");
         for (var i = 0; i < 2; i++)
         {
-            Assert.Equal("New version", ((AlertViewPopupController)PopupManager.Instance.PopupController!).Model!.HeaderText);
+            Assert.Equal("New version", ((AlertViewPopupController)PopupManager.Instance.PopupController!).Model.HeaderText);
             Press("UPDATE");
         }
     }
@@ -134,7 +134,7 @@ public sealed class DebugScreenTests : ScreenTest
         Assert.NotEqual(0, Game.AmountOf("stamina"));
         Press("Deplete Stamina ⚡");
         Press("OK");
-        Assert.Equal((0, "IAP & Currencies 💸"), (Game.AmountOf("stamina"), Page.Model!.FocusedCategory));
+        Assert.Equal((0, "IAP & Currencies 💸"), (Game.AmountOf("stamina"), Page.Model.FocusedCategory));
     }
 
     [Fact]

@@ -330,7 +330,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         var page = list.List.GetAbove<ScrollView>()!;
         page.VerticalNormalizedPosition = 0.5f;
         Settle();
-        var (rows, place, revision) = (Rows(), page.Content.AnchoredPosition, list.Model!.MatchDetails.RevisionHash);
+        var (rows, place, revision) = (Rows(), page.Content.AnchoredPosition, list.Model.MatchDetails.RevisionHash);
         for (var minutes = 0; minutes < 10; minutes += 2)
         {
             Game.Server.Clock.Shift += TimeSpan.FromMinutes(2);
@@ -643,7 +643,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         World.Tap(screen.Heroes[1].Button.Object);
         Settle();
         var details = (HeroDetailsController)SceneManager.Instance.SceneController!;
-        Assert.Equal(Me.GuildWarDefenderTeamInfo!.HeroIds[1], details.Model!.CurrentHero!.HeroId);
+        Assert.Equal(Me.GuildWarDefenderTeamInfo!.HeroIds[1], details.Model.CurrentHero!.HeroId);
         World.Tap(details.SwapButton.Object);
         Settle();
         Assert.Equal(Scene.TeamAddHeroSelection, SceneManager.Instance.CurrentScene);

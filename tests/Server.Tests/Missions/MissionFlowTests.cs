@@ -283,7 +283,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
         Driver.Until(() => results.AnimationComplete, "the end of the reveal");
         Assert.False(results.StarsRoot.Object.Active || results.HelperSection.Object.Active);
-        Assert.Equal("gold", Assert.Single(results.Model!.DroppedRewards).Id);
+        Assert.Equal("gold", Assert.Single(results.Model.DroppedRewards).Id);
         // The last reward stays in the middle.
         Assert.NotEmpty(results.LootArea.GetAllBelow<ItemCard>());
     }

@@ -145,7 +145,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         // Returns where the bar turns and where it stops.
         List<float> Deal(double damage)
         {
-            screen.Model!.RaidBoss!.CurrentTotalDamageAsDoublePerBattleByPlayer = new() { [Me.BasicInfo!.GamerId] = damage };
+            screen.Model.RaidBoss!.CurrentTotalDamageAsDoublePerBattleByPlayer = new() { [Me.BasicInfo!.GamerId] = damage };
             screen.ShowRaidBossProgress();
             List<float> turns = [];
             for (var i = 0; i < 150; i++)

@@ -76,10 +76,10 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     /// <summary>Also runs when the player returns from the store.</summary>
     public override IEnumerator SetupLayout()
     {
-        CloseButton.Setup(_ => Close(Model!.GiveUp));
+        CloseButton.Setup(_ => Close(Model.GiveUp));
         ReviveButton.Setup(_ => StartRoutine(Revive()));
         WatchAdButton.Setup(_ => StartRoutine(WatchVideo()));
-        VipButton.Setup(_ => Close(Model!.ContinueForVip));
+        VipButton.Setup(_ => Close(Model.ContinueForVip));
         HeaderText.Text = $"{INVESTED_CONTINUE_DEFEATED_HEADER}";
         if (RevivedTurns is { } turns) Question.Text = TurnsFormat.Format(turns);
         if (LeaderAsset is { } asset) Leader.Data = AssetLoader.GetSync<FigureData>(asset.GetAnimAssetPath());
@@ -108,7 +108,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     /// <summary>Taps outside have no effect. The back key declines the offer.</summary>
     public override void OnScrimPressedCallback() { }
 
-    public override void BackButtonCallback() => Close(Model!.GiveUp);
+    public override void BackButtonCallback() => Close(Model.GiveUp);
 
     protected override void OnCreated()
     {
@@ -138,7 +138,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private void RefreshButtons()
     {
-        VipButton.Object.Active = Model!.CanVipContinue;
+        VipButton.Object.Active = Model.CanVipContinue;
         ReviveButton.Object.Active = !Model.CanVipContinue;
         WatchAdButton.Object.Active = Model.CanWatchVideo;
         Popup.Rect.SetSize(Axis.Vertical, _height - (EmptyLootSection.Active ? EmptyLootSaving : 0));
@@ -157,7 +157,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private void ShowLoot()
     {
-        var rewards = MissionRewards.Merge(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards).Where(LootUtils.HasCard));
+        var rewards = MissionRewards.Merge(Model.FirstVictoryRewards.Concat(Model.CollectedRewards).Where(LootUtils.HasCard));
         EmptyLootSection.Active = rewards.Count == 0;
         LootScrollRect.Object.Active = rewards.Count > 0;
         for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();
@@ -180,7 +180,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
             ModalManager.Instance.PushModal(StoreGemsSceneModel.BattleGemStore());
             yield break;
         }
-        var response = ThriftServer.Instance.Send(new ContinueMissionRequest(Model!.MissionInstanceId));
+        var response = ThriftServer.Instance.Send(new ContinueMissionRequest(Model.MissionInstanceId));
         yield return response.Blocking($"{INVESTED_CONTINUE_REVIVING}");
         // Without a response nothing was paid, so the offer stays open.
         if (response.Payload is null) yield break;
@@ -194,11 +194,11 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
             yield return AdManager.Instance.ShowAdVideo(_adVideoAnalyticsInstanceId, ended => result = ended, VideoReward);
         if (result == AdVideoResult.Rewarded)
         {
-            Close(Model!.ContinueForVideo);
+            Close(Model.ContinueForVideo);
             AdManager.Instance.RewardReceived();
             yield break;
         }
-        if (result == AdVideoResult.Skipped) Model!.PreventVideoAds = true;
+        if (result == AdVideoResult.Skipped) Model.PreventVideoAds = true;
         RefreshButtons();
     }
 
@@ -210,6 +210,6 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private IEnumerator ChangeChrome(ChromeLayout layout)
     {
-        if (Model!.SetLayout(layout)) yield return Chrome.TransitionWithLayout(layout);
+        if (Model.SetLayout(layout)) yield return Chrome.TransitionWithLayout(layout);
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class BattleSceneController
 
         while (Model is { StartResponse: not null, ResponseReady: false }) yield return null;
         // The layout step reports the error.
-        if (StartError is not null || Model!.MissionProvider is not { } provider) yield break;
+        if (StartError is not null || Model.MissionProvider is not { } provider) yield break;
 
         if (Model.RaidBoss?.ConfigRaidBoss is { } boss)
         {
@@ -95,7 +95,7 @@ public sealed partial class BattleSceneController
         HsmMoveClock.Object.Active = false;
         if (moveClock > 0)
         {
-            if (Model!.RaidBoss?.ConfigRaidBoss is { IsHighScoreMode: true })
+            if (Model.RaidBoss?.ConfigRaidBoss is { IsHighScoreMode: true })
             {
                 MoveClock.SetupFormat(Format);
                 MoveClock.DisableTime = true;
@@ -112,7 +112,7 @@ public sealed partial class BattleSceneController
     private void AddBattleAssets(Battle battle)
     {
         var data = ConfigManager.Data;
-        Model!.GemTypes = [];
+        Model.GemTypes = [];
         TraverseAndPreloadGemFamily(AssetLoader, battle.Board.DefaultGemFamily);
         foreach (var callout in data.Board.Callouts.Values) AddAsset<ObjectTemplate>(callout);
 
@@ -190,7 +190,7 @@ public sealed partial class BattleSceneController
     {
         foreach (var gemType in family)
         {
-            Model!.GemTypes.Add(gemType);
+            Model.GemTypes.Add(gemType);
             AddAsset<ObjectTemplate>(gemType.GemPackAsset);
             AddAsset<ObjectTemplate>(gemType.UpgradeVfxAsset);
             AddAsset<ObjectTemplate>(gemType.CollapseVfxAsset);

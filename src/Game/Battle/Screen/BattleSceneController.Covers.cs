@@ -35,7 +35,7 @@ public sealed partial class BattleSceneController
         InterruptedBattle.End();
         if (StartError is not null || !Battle.HasBattle) yield break;
         _transitionInProgress = true;
-        if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model!, Battle.Battle);
+        if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model, Battle.Battle);
         TransitionCover.Object.Active = true;
         var open = TransitionCover.State();
         TransitionCover.SetTrigger("AnimateOut");

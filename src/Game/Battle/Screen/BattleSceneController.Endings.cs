@@ -14,7 +14,7 @@ public sealed partial class BattleSceneController
 
     public void ShowVictory(MissionSuccessSceneModel? results)
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         switch (GameMode)
         {
             case MissionParentType.GuildWar:
@@ -46,7 +46,7 @@ public sealed partial class BattleSceneController
 
     public IEnumerator LeaveAfterDefeat(ThriftServer.BaseResponse? report)
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         switch (GameMode)
         {
             case MissionParentType.GuildWar:
@@ -77,7 +77,7 @@ public sealed partial class BattleSceneController
     public void OnQuitButtonPressed()
     {
         Battle.BattleView.Live()?.TouchUpAllStoredIcons();
-        if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
+        if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model, Battle.Battle);
         var report = Battle.Reports.ReportDefeat();
         Stop();
         StartRoutine(Quit(report));
@@ -101,7 +101,7 @@ public sealed partial class BattleSceneController
     {
         Stop();
         ClearModals();
-        NavigationUtil.Leave(Model!);
+        NavigationUtil.Leave(Model);
     }
 
     /// <summary>Also removes the given screen from below the battle, since its content is out of date.</summary>
@@ -114,7 +114,7 @@ public sealed partial class BattleSceneController
 
     public IEnumerator OfferContinue()
     {
-        var tracker = Model!.ContinueTracker!;
+        var tracker = Model.ContinueTracker!;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
         // The player may just have opened the pause menu.
         yield return Wait.While(static () => ModalManager.Instance.ModalIsActive);

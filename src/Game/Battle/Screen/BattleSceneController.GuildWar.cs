@@ -14,7 +14,7 @@ public sealed partial class BattleSceneController
 
     [Set] public string GuildWarResultsPopupTemplate { get; init; } = "battle/guildWarResults";
 
-    private string EnemyGamerId => Model!.GuildWarEnemyPlayer!.SocialBasicInfo.GamerId;
+    private string EnemyGamerId => Model.GuildWarEnemyPlayer!.SocialBasicInfo.GamerId;
 
     public IEnumerator ShowGuildWarError(Error error)
     {
@@ -27,7 +27,7 @@ public sealed partial class BattleSceneController
     /// <summary>Updates the screens below with the state after the defeat.</summary>
     private IEnumerator GuildWarDefeatWait()
     {
-        if (Model!.GuildWarDefeatResponse is not { } response) yield break;
+        if (Model.GuildWarDefeatResponse is not { } response) yield break;
         yield return response.Blocking();
         if (response.Error is null) Model.GuildWarMatchDetails!.SetWithResponse(response.Payload!);
     }
@@ -66,7 +66,7 @@ public sealed partial class BattleSceneController
 
     private void ConfigureGuildWarModal(SceneObject instance, Action leave)
     {
-        var (battle, provider) = (Battle.Battle, Model!.MissionProvider!);
+        var (battle, provider) = (Battle.Battle, Model.MissionProvider!);
         // The server pays no victory that it refuses.
         var rewards = battle.Waves.Take(Model.GuildWarError is null ? battle.CurrentWaveIdx + 1 : battle.CurrentWaveIdx).SelectMany(static wave => wave.Enemies)
             .Where(static enemy => enemy.CurrentHealthPoints <= 0 && enemy.HasDrop()).SelectMany(static enemy => enemy.WaveEnemy!.Rewards)
@@ -84,7 +84,7 @@ public sealed partial class BattleSceneController
 
     private void HandleGuildWarResponseError(Error error, Action<int>? callback)
     {
-        Model!.GuildWarError = error;
+        Model.GuildWarError = error;
         var (enemy, details) = (Model.GuildWarEnemyPlayer!, Model.GuildWarMatchDetails!);
         var text = GuildWarErrors.ErrorDetailsForResponseErrorReason(
             error.ErrorReason, error.ErrorDetails, details.OurGuildInfo?.Display ?? "", enemy.SocialBasicInfo.Display);

@@ -30,7 +30,7 @@ public sealed partial class BattleSceneController
             yield break;
         }
         IntroWait = StartRoutineFast(SetupIntro());
-        TeamUtil.Instance.SetTeamGroupForSituation(Model!.TeamGroupIndex, Model.TeamIndex, Mission, sync: false);
+        TeamUtil.Instance.SetTeamGroupForSituation(Model.TeamGroupIndex, Model.TeamIndex, Mission, sync: false);
         BundleManager.Instance.PurgeCache();
         ChromeManager.Instance.Cards.PurgeObjectPools();
 
@@ -57,7 +57,7 @@ public sealed partial class BattleSceneController
         yield return ConfigureStage();
         yield return WaitAndFlushBundleRefs();
 
-        InterruptedBattle.Begin(Model!);
+        InterruptedBattle.Begin(Model);
         yield return Battle.Waves.Begin();
         World.Log.Info("BattleController started");
     }
@@ -136,7 +136,7 @@ public sealed partial class BattleSceneController
         HudRaidBoss.Active = GameMode == MissionParentType.RaidBoss;
         if (HudBattle.Active && Battle.TurnLimitExists()) UpdateTurns();
         if (HudRaidBoss.Active) SetupRaidBossHud();
-        if ((Model!.GuildWarEnemyPlayer ?? Model.PracticeBattleEnemy) is not { } opponent) return;
+        if ((Model.GuildWarEnemyPlayer ?? Model.PracticeBattleEnemy) is not { } opponent) return;
         HudOpponent.Object.Active = true;
         HudOpponent.Setup(
             Battle.Battle, opponent.SocialBasicInfo.Display, Model.GuildWarMatchDetails?.TheirGuildInfo?.DisplayTag ?? "", opponent.Heroes,
@@ -148,7 +148,7 @@ public sealed partial class BattleSceneController
     {
         var (packs, packsByTemplate) = (new Dictionary<string, GemPack2>(), new Dictionary<ObjectTemplate, GemPack2>());
         var holder = new SceneObject("gem packs", Object) { Active = false };
-        foreach (var gemType in Model!.GemTypes)
+        foreach (var gemType in Model.GemTypes)
         {
             if (AssetOf<ObjectTemplate>(gemType.GemPackAsset) is not { } template) continue;
             if (!packsByTemplate.TryGetValue(template, out var pack)) packsByTemplate[template] = pack = template.Make(holder).Need<GemPack2>();

@@ -25,7 +25,7 @@ public sealed partial class BattleSceneController
 
     private void ConfigurePracticeBattleModal(SceneObject instance, Action leave)
     {
-        var opponent = Model!.PracticeBattleEnemy!;
+        var opponent = Model.PracticeBattleEnemy!;
         var kills = Math.Min(Battle.Battle.CurrentWaveIdx, opponent.Heroes.Count);
         // Empty slots come first, and don't count as defeated.
         var empty = Math.Max(OpponentSlots - opponent.Heroes.Count, 0);

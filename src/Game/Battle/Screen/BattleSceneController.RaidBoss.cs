@@ -17,7 +17,7 @@ public sealed partial class BattleSceneController
     /// <summary>The card of the previous attacker, until it is shown.</summary>
     private SceneObject? _allyCard;
 
-    private Profile.RaidBoss Boss => Model!.RaidBoss!;
+    private Profile.RaidBoss Boss => Model.RaidBoss!;
 
     private void SetupRaidBossHud()
     {
@@ -46,7 +46,7 @@ public sealed partial class BattleSceneController
 
     public void ShowRaidBossError(Error error)
     {
-        Model!.RaidBossObservable!.RaidBossNeedsRefresh(null);
+        Model.RaidBossObservable!.RaidBossNeedsRefresh(null);
         ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
             RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
         if (Model.MissionProvider!.MoveClock <= 0) Leave();
@@ -54,7 +54,7 @@ public sealed partial class BattleSceneController
 
     public void RememberPreviousAttack(RBBattleAttackResponse answer)
     {
-        (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
+        (Model.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
         // A new release may have removed the other player's leader.
         if (answer.PreviousAttackGamer is not { } gamer || gamer.GetProfileHero(ConfigManager.Data).ConfigHero is null) return;
         var isMe = gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
@@ -85,7 +85,7 @@ public sealed partial class BattleSceneController
 
     public IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength)
     {
-        if (Model!.PreviousAttackGamer is not { } gamer || _allyCard.Live() is not { } card) yield break;
+        if (Model.PreviousAttackGamer is not { } gamer || _allyCard.Live() is not { } card) yield break;
         _allyCard = null;
         card.Active = true;
         var strike = Battle.StartRoutineFast(Battle.NotifyObservers(
@@ -121,7 +121,7 @@ public sealed partial class BattleSceneController
         Analytics.Instance.RaidBossBattleTimeout(Boss);
         if (Boss.ConfigRaidBoss is { IsHighScoreMode: true })
         {
-            Model!.RemoveFromStack = true;
+            Model.RemoveFromStack = true;
             SceneManager.Instance.PushScene(RaidBossRewards());
         }
         else SceneManager.Instance.PopScene();
@@ -129,7 +129,7 @@ public sealed partial class BattleSceneController
 
     public void ShowRaidBossDeath()
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         var details = SceneManager.Instance.PeekTopScene(Scene.RaidBossDetails, isViewable: false)?.Model;
         if (Boss.IsMultiBossMember) UpdateGroupDetails(details);
         else if (details is not null) details.RemoveFromStack = true;
@@ -148,7 +148,7 @@ public sealed partial class BattleSceneController
 
     private RaidBossRewardsModel RaidBossRewards() => new()
     {
-        RaidBossObservable = RaidBossObservable.ForwardObservable(Model!.RaidBossObservable!),
+        RaidBossObservable = RaidBossObservable.ForwardObservable(Model.RaidBossObservable!),
         PreviousAllTimeBestScore = Model.PreviousAllTimeBestScore,
         PreviousBestDamage = Model.PreviousBestDamage,
         GuildPreviousAllTimeBestScore = Model.GuildPreviousAllTimeBestScore,
@@ -157,7 +157,7 @@ public sealed partial class BattleSceneController
 
     private void HandleRaidBossResponseError(Error error)
     {
-        Model!.RaidBossObservable!.RaidBossNeedsRefresh(null);
+        Model.RaidBossObservable!.RaidBossNeedsRefresh(null);
         if (error.ErrorReason == ErrorReason.RaidBoss_BossNotOnList) LeaveScreenBelow(Scene.RaidBossDetails);
         ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
             RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), OkText, static _ => SceneManager.Instance.PopScene());

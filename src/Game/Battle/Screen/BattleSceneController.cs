@@ -68,11 +68,11 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     public Routine? IntroWait { get; set; }
     public bool IsSkipButtonShown => SkipButton.Object.Active;
 
-    private Mission Mission => Model!.Mission;
-    private MissionParentType GameMode => Model!.GameMode;
+    private Mission Mission => Model.Mission;
+    private MissionParentType GameMode => Model.GameMode;
 
     /// <summary>The error of the start request, or null.</summary>
-    private Protocol.Error? StartError => Model!.StartResponse?.Error;
+    private Protocol.Error? StartError => Model.StartResponse?.Error;
 
     /// <summary>Called by clips of the cover when the battle becomes visible.</summary>
     public void AnimatorEventHook(string param)
@@ -107,7 +107,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     {
         // The pause menu must not open any more, since the battle leaves by itself.
         _transitionInProgress = true;
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         MoveClock.OutOfTurns = true;
         // The clock takes its place.
         TurnCountContainer.Active = false;
@@ -125,7 +125,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
         if (ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive || !PauseButtonGroup.ActiveInTree) return false;
         new ModalAnswer<bool>(quit => ModalManager.Instance.PushModal(new PauseMenuModalModel
         {
-            Instant = instant, LostPrice = InterruptedBattle.PriceOf(Model!), OnQuitButtonPressed = () =>
+            Instant = instant, LostPrice = InterruptedBattle.PriceOf(Model), OnQuitButtonPressed = () =>
             {
                 ModalManager.Instance.PopModal();
                 quit(true);

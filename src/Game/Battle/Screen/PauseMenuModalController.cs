@@ -65,7 +65,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
             SaveSwitches();
         });
         UpdateButtons();
-        PriceText.Text = Model!.LostPrice == "" ? "" : PAUSE_MENU_LOST_PRICE.Format(Model.LostPrice);
+        PriceText.Text = Model.LostPrice == "" ? "" : PAUSE_MENU_LOST_PRICE.Format(Model.LostPrice);
         foreach (var (image, icon) in AffinityImages.Zip(Icons)) image.Picture = icon is null ? null : AssetLoader.GetSync<Picture>(icon);
         yield break;
     }
@@ -73,7 +73,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         _pause = Clock.Pause();
-        return Animate(1, Model!.Instant ? 0 : ANIMATE_DURATION, Ease.Out);
+        return Animate(1, Model.Instant ? 0 : ANIMATE_DURATION, Ease.Out);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)

@@ -53,14 +53,14 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     /// <summary>Blocks all touches until the map is ready.</summary>
     [Set] public required SceneObject TouchPrevention { get; init; }
 
-    protected override Region Region => Data.Regions[Model!.RegionId];
+    protected override Region Region => Data.Regions[Model.RegionId];
 
     public override SceneModel DebugSceneModel() =>
         CampaignMapSceneModel.ModelByWorldId(Data.Worlds.Values.First(CampaignMapSceneModel.IsCampaignMapWorld).WorldId);
 
     public override IEnumerator SetupAssetDependencies()
     {
-        NoticeProgress(Model!);
+        NoticeProgress(Model);
         AssetLoader.AddSync<ObjectTemplate>(Data.Assets[Region.MapAssetId]);
         foreach (var region in Data.WorldRegionIdsLookup[Region.WorldId].RegionIds.Select(static id => Data.Regions[id]))
         {
@@ -86,7 +86,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         NextQuestButton.Setup(_ => Turn(1));
         SetupHeaderWithRegion();
         PutMap(AssetLoader.NeedAsset<ObjectTemplate>(Region.MapAssetId));
-        var position = Model!.VerticalNormalizedPosition;
+        var position = Model.VerticalNormalizedPosition;
         ScrollRect.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
         yield return null;
         LoadQuest();
@@ -132,7 +132,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     private void Begin()
     {
         ShowName();
-        if (Model!.ShowMissionRevealAnimation)
+        if (Model.ShowMissionRevealAnimation)
         {
             Model.ShowMissionRevealAnimation = false;
             StartRoutine(AnimateMissionUnlock());
@@ -164,7 +164,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
 
     private void LoadQuest()
     {
-        _map!.LoadWithQuest(Model!.RegionId, SpawnDot);
+        _map!.LoadWithQuest(Model.RegionId, SpawnDot);
         _map.MissionPressed += OnMissionPressed;
     }
 
@@ -230,7 +230,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         _playerMarkerAnchor.Active = true;
         _playerMarkerAnchor.Transform.Position = button.Rect.GetCenterWorldPosition();
         _playerMarkerAnchor.Rect.AnchoredPosition += new Vector2(0, button.Rect.Height * 0.5f + _playerMarkerAnchor.Rect.Height * 0.2f);
-        if (!Model!.ShowMissionRevealAnimation) return;
+        if (!Model.ShowMissionRevealAnimation) return;
         _map!.PrepareAnimateUnlockMissionId(Model.MissionId);
         _playerMarkerAnchor.Active = false;
         _restoreMarker = true;
@@ -239,7 +239,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     private IEnumerator AnimateMissionUnlock()
     {
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return _map!.AnimateUnlockMissionId(Model!.MissionId);
+        yield return _map!.AnimateUnlockMissionId(Model.MissionId);
         TouchPrevention.Active = false;
         if (_restoreMarker && _playerMarkerAnchor.IsAlive()) _playerMarkerAnchor.Active = true;
         _restoreMarker = false;
@@ -266,7 +266,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     private void Turn(int by)
     {
         var regions = Data.WorldRegionIdsLookup[Region.WorldId].RegionIds;
-        var region = regions[regions.IndexOf(Model!.RegionId) + by];
+        var region = regions[regions.IndexOf(Model.RegionId) + by];
         var missions = Data.RegionMissionIdsLookup[region].MissionIds;
         Model.RegionId = region;
         Model.MissionId = by < 0 ? missions[^1]
@@ -298,7 +298,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         yield return null;
         LoadQuest();
         yield return null;
-        FocusOnMission(Model!.MissionId, autoFocusScrollRect: true);
+        FocusOnMission(Model.MissionId, autoFocusScrollRect: true);
         SetupHeaderWithRegion();
         ShowName();
         yield return FadeScrim.FadeTo(0, FadeSeconds);

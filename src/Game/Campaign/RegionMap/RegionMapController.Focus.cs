@@ -24,7 +24,7 @@ public sealed partial class RegionMapController
     /// <summary>Selects the animation by comparing the player's progress with that at the last visit.</summary>
     private void ChooseOpeningAnimation()
     {
-        var (model, region) = (Model!, Region);
+        var (model, region) = (Model, Region);
         if (CampaignProgress.FurthestIn(region.WorldId) is not { } furthest)
         {
             if (region.IndexInWorld == 0 && !model.UseNormalizedPositions) _openingAnimation = AnimState.Intro;
@@ -52,7 +52,7 @@ public sealed partial class RegionMapController
     private IEnumerator PlayEnterAnimation(RegionMapAnimator animator)
     {
         // The story saves the position of the map, which hasn't moved to the mission yet.
-        var (model, missions, isReturning) = (Model!, GetMissionIDs(), Model!.UseNormalizedPositions);
+        var (model, missions, isReturning) = (Model, GetMissionIDs(), Model.UseNormalizedPositions);
         if (_openingAnimation != AnimState.Victory && CampaignProgress.MissedStory(Region.WorldId) is { } story)
         {
             TouchPrevention.Active = true;
@@ -118,7 +118,7 @@ public sealed partial class RegionMapController
 
     private void MoveOn()
     {
-        if (Model!.DisableRegionAutoProgress || Data.Missions[Model.MissionId].NextMission is not { } next) return;
+        if (Model.DisableRegionAutoProgress || Data.Missions[Model.MissionId].NextMission is not { } next) return;
         if (NavigationUtil.ModelForSceneLocation($"Region/{next.ParentId}", Model.Scene) is not { } model) return;
         SceneManager.Instance.PushScene(model);
         Model.RemoveFromStack = true;
@@ -198,7 +198,7 @@ public sealed partial class RegionMapController
 
     private IEnumerator FocusMissionAnimator(FocusPosition action, bool openPopover, bool animateInPopover)
     {
-        var mission = Model!.MissionId;
+        var mission = Model.MissionId;
         if (action == FocusPosition.ScrollToCurrent) yield return FocusOnMission(mission, openPopover, animateInPopover);
         else if (action == FocusPosition.GoToCurrent && GetMissionScrollTarget(mission) is { } target)
         {
@@ -266,7 +266,7 @@ public sealed partial class RegionMapController
         animator.TapSkip();
         if (_openingAnimation is not (AnimState.RevealNext or AnimState.Intro)) return;
         var missions = GetMissionIDs();
-        var at = missions.IndexOf(Model!.MissionId);
+        var at = missions.IndexOf(Model.MissionId);
         if (_openingAnimation == AnimState.RevealNext && at > 0) Skip(missions[at - 1]);
         Skip(Model.MissionId);
 

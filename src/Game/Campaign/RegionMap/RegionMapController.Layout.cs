@@ -31,7 +31,7 @@ public sealed partial class RegionMapController
         var settings = map.Need<RegionMap>();
         if (map.Get<TemplateRegionView>() is { } view) view.Setup(region, RefreshAssetLoader, region.MapTemplateIds ?? []);
         else map.Need<TemplateAssetView>().Setup(RefreshAssetLoader, region.MapTemplateIds ?? []);
-        Model!.DisableRegionAutoProgress = settings.DisableRegionAutoProgress;
+        Model.DisableRegionAutoProgress = settings.DisableRegionAutoProgress;
         SwitchLayoutOf(settings, on: true);
         LoadWithRegion(settings);
         yield return null;
@@ -62,7 +62,7 @@ public sealed partial class RegionMapController
     }
 
     /// <summary>In the order of their positions on the map.</summary>
-    public List<string> GetMissionIDs() => CampaignProgress.MissionsOnMap(Model!.RegionId);
+    public List<string> GetMissionIDs() => CampaignProgress.MissionsOnMap(Model.RegionId);
 
     /// <summary>Returns null for missions that are not on the map.</summary>
     public LayoutRect? AnchorForMission(string missionId) =>

@@ -36,7 +36,7 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
     /// <summary>Maps scroll in both directions, and first to the current mission.</summary>
     protected override ScrollView? MainScrollView => null;
 
-    protected override Region Region => Data.Regions[Model!.RegionId];
+    protected override Region Region => Data.Regions[Model.RegionId];
 
     public override SceneModel DebugSceneModel() => RegionMapSceneModel.ModelByWorldId("");
 
@@ -116,7 +116,7 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
     private void SavePositions()
     {
         var target = _scrollTarget.Live();
-        Model!.VerticalNormalizedPosition = target is null ? ScrollRect.VerticalNormalizedPosition : PositionFor(target, Axis.Vertical);
+        Model.VerticalNormalizedPosition = target is null ? ScrollRect.VerticalNormalizedPosition : PositionFor(target, Axis.Vertical);
         Model.HorizontalNormalizedPosition = target is null ? ScrollRect.HorizontalNormalizedPosition : PositionFor(target, Axis.Horizontal);
         Model.LastPopoverMissionId = _lastPopoverMissionId;
         Model.UseNormalizedPositions = true;
@@ -137,6 +137,6 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
 
     private void OnInfoButtonPressed(object? param)
     {
-        if (NavigationUtil.ModelForSceneLocation(InfoLocation, Model!.Scene, Model.RegionId) is { } model) NavigationUtil.Open(model);
+        if (NavigationUtil.ModelForSceneLocation(InfoLocation, Model.Scene, Model.RegionId) is { } model) NavigationUtil.Open(model);
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class GuildChatSceneController
 
     private void ShowGuild()
     {
-        GuildView.Setup(Model!.Guild, AssetLoader, []);
+        GuildView.Setup(Model.Guild, AssetLoader, []);
         GuildName.Text = Model.Guild?.Display ?? "";
         ShowOnlineMembers();
         var announcement = Model.Guild?.Announcement?.Trim() ?? "";
@@ -90,7 +90,7 @@ public sealed partial class GuildChatSceneController
     private void OnAnnouncePressed() => StartRoutine(InputGuildCustomMessage.Write("EditAnnouncement", $"{GUILD_ANNOUNCEMENT}", input =>
     {
         var settings = Data.GuildSettings;
-        input.Setup($"{PIN_ANNOUNCEMENT}", $"{ANNOUNCEMENT_PLACEHOLDER}", Model!.Guild?.Announcement, sendDefaultTextIfBlank: false,
+        input.Setup($"{PIN_ANNOUNCEMENT}", $"{ANNOUNCEMENT_PLACEHOLDER}", Model.Guild?.Announcement, sendDefaultTextIfBlank: false,
             settings.MinAnnouncementLength, settings.MaxAnnouncementLength, allowsEmoji: true);
         input.ShowLabel(ANNOUNCEMENT_MAX.Format(settings.MaxAnnouncementLength));
     }, SaveAnnouncement));

@@ -48,7 +48,7 @@ public sealed partial class GuildChatSceneController
     {
         ChangeMessages(() => _activeMessages.AddPendingMessage(message), toEnd: true);
         TableRect.PlayArrival(_activeMessages, [message]);
-        Analytics.Instance.GuildMessage(Model!.Guild!, message.ClientGuid);
+        Analytics.Instance.GuildMessage(Model.Guild!, message.ClientGuid);
         _sending++;
         var response = ThriftServer.Instance.Send(new GuildChatPostRequest(message.Message, message.ClientGuid));
         // Also after the player has left the screen, where this routine ends.

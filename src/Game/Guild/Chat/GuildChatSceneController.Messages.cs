@@ -73,7 +73,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     private void SetupMessages()
     {
         Player.GuildChatUnseen.Count = 0;
-        (_rows, _activeMessages) = (new(PrefabContainer), new(Model!.Messages));
+        (_rows, _activeMessages) = (new(PrefabContainer), new(Model.Messages));
         _lastUpdateRealTimeSeconds = Player.GuildChatLastUpdateRealTimeSeconds;
         Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
         Model.OnlineMemberCounter.UpdateWithMessages(_activeMessages.ToList());
@@ -144,7 +144,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         ChangeMessages(() => news = _activeMessages.UpdateMessages(Player.AllGuildChatMessages));
         ChatTable.Announce(news);
         TableRect.PlayArrival(_activeMessages, news.Where(static message => message.Member?.GamerId != Player.BasicInfo?.GamerId));
-        Model!.OnlineMemberCounter.UpdateWithMessages(news);
+        Model.OnlineMemberCounter.UpdateWithMessages(news);
         ShowOnlineMembers();
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
 
     public override IEnumerator SetupLayout()
     {
-        Model!.ReloadYourGuildInfo();
+        Model.ReloadYourGuildInfo();
         Model.ReloadChatGuildMembers();
         if (!Player.InGuild)
         {
@@ -100,7 +100,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         if (!_isSetup || !Player.InGuild) return;
         ShowBadges();
         if (changes.GuildInfo is null && changes.GuildMembers is null && changes.GuildBasicInfo is null) return;
-        var (look, wasLeader) = (LookOf(Model!.Guild), EditButton.Object.Active);
+        var (look, wasLeader) = (LookOf(Model.Guild), EditButton.Object.Active);
         Model.ReloadYourGuildInfo();
         Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
         // Also without new records, since somebody may have left.

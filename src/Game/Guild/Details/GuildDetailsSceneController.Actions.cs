@@ -32,7 +32,7 @@ public sealed partial class GuildDetailsSceneController
 
     private IEnumerator Join(string message, string spinnerText, Action<Error?>? refused = null)
     {
-        var guild = Model!.GuildInfo;
+        var guild = Model.GuildInfo;
         Analytics.Instance.GuildApply(guild);
         return DoRequestWithErrors(new GuildJoinRequest(guild.GuildId) { Message = message }, spinnerText, Joined, error =>
         {
@@ -74,18 +74,18 @@ public sealed partial class GuildDetailsSceneController
 
     private void LeaveForChat()
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         GuildArrival.Welcome(GuildArrival.Joined);
     }
 
     private void OnGuildApplyPressed() => StartRoutine(InputGuildCustomMessage.Write("Guild Apply Modal",
-        InputGuildCustomMessage.DEFAULT_GUILD_APPLY_TITLE_FORMAT.Format(RichText.Escape(Model!.GuildInfo.DisplayTag)),
+        InputGuildCustomMessage.DEFAULT_GUILD_APPLY_TITLE_FORMAT.Format(RichText.Escape(Model.GuildInfo.DisplayTag)),
         static input => input.Setup($"{InputGuildCustomMessage.APPLY}", "", $"{Settings.JoinApplicationDefault}", sendDefaultTextIfBlank: true, 0,
             Settings.MaxDescriptionLength),
         (message, refused) => Join(message, $"{GUILD_DETAILS_APPLYING}", refused)));
 
     private void OnLeavePressed() =>
-        Ask($"{GUILD_DETAILS_LEAVE_GUILD}", GUILD_DETAILS_LEAVE_BODY_FORMAT.Format(RichText.Escape(Model!.GuildInfo.Display)), $"{GUILD_DETAILS_LEAVE}", () =>
+        Ask($"{GUILD_DETAILS_LEAVE_GUILD}", GUILD_DETAILS_LEAVE_BODY_FORMAT.Format(RichText.Escape(Model.GuildInfo.Display)), $"{GUILD_DETAILS_LEAVE}", () =>
     {
         Analytics.Instance.GuildLeave(Model.GuildInfo);
         return DoRequestWithErrors(new GuildLeaveRequest(), $"{GUILD_DETAILS_LEAVING}", static () => ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot());
@@ -102,13 +102,13 @@ public sealed partial class GuildDetailsSceneController
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_TITLE;
         var prefix = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_PREFIX : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX;
         AskForMessage(this, "Guild Invite Custom Message Modal", title, accept ? InputGuildCustomMessage.JOIN : InputGuildCustomMessage.DECLINE,
-            prefix.Format(Player.BasicInfo!.Display, Model!.GuildInfo.Display),
+            prefix.Format(Player.BasicInfo!.Display, Model.GuildInfo.Display),
             (message, refused) => accept ? AcceptInvitation(message, refused) : DeclineInvitation(message, refused));
     }
 
     private IEnumerator AcceptInvitation(string message, Action<Error?> refused)
     {
-        var guild = Model!.GuildInfo;
+        var guild = Model.GuildInfo;
         return DoRequestWithErrors(new GuildInviteAcceptRequest(guild.GuildId) { Message = message }, $"{GUILD_DETAILS_JOINING}", () =>
         {
             Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: true, $"{Scene.GuildDetails}");
@@ -122,7 +122,7 @@ public sealed partial class GuildDetailsSceneController
 
     private IEnumerator DeclineInvitation(string message, Action<Error?> refused)
     {
-        Analytics.Instance.GuildInviteReject(Model!.GuildInfo, $"{Scene.GuildDetails}");
+        Analytics.Instance.GuildInviteReject(Model.GuildInfo, $"{Scene.GuildDetails}");
         return DoRequestWithErrors(new GuildInviteDeclineRequest(Model.GuildInfo.GuildId) { Message = message }, $"{GUILD_DETAILS_DECLINING}",
             static () => SceneManager.Instance.PopScene(), refused);
     }
@@ -168,7 +168,7 @@ public sealed partial class GuildDetailsSceneController
     private void OnRejectAllPressed() => Ask($"{GUILD_DETAILS_DECLINE_ALL}", $"{GUILD_DETAILS_DECLINE_ALL_BODY}", $"{GUILD_DETAILS_DECLINE_ALL}", () =>
     {
         // The event lists invitations, so each application is reported as one.
-        var guild = Model!.GuildInfo;
+        var guild = Model.GuildInfo;
         Analytics.Instance.GuildRejectAll(guild,
             Model.JoinApplications.ConvertAll(application => new InboxGuildInvite(application.Applicant, guild, application.ApplyTime)),
             $"{Scene.GuildDetails}");
@@ -178,12 +178,12 @@ public sealed partial class GuildDetailsSceneController
     /// <summary>After a refusal, too, the data may have changed.</summary>
     public override void OnRefresh(object? param)
     {
-        if (Model!.IsYourGuild && Player.InGuild && TableRect.DataSource is not null) ReloadTableWithPlayerProfileData();
+        if (Model.IsYourGuild && Player.InGuild && TableRect.DataSource is not null) ReloadTableWithPlayerProfileData();
     }
 
     private void ReloadTableWithPlayerProfileData()
     {
-        Model!.ReloadYourGuildInfo();
+        Model.ReloadYourGuildInfo();
         ReloadTable();
     }
 
@@ -192,7 +192,7 @@ public sealed partial class GuildDetailsSceneController
     private void OnEditPressed()
     {
         Analytics.Instance.GuildNavigation(Scene.GuildDetails, Scene.GuildCreateEdit);
-        SceneManager.Instance.PushScene(new GuildCreateEditSceneModel(Model!.GuildInfo, isCreate: false));
+        SceneManager.Instance.PushScene(new GuildCreateEditSceneModel(Model.GuildInfo, isCreate: false));
     }
 
     private static void OnSharePressed()

@@ -42,13 +42,13 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
     public float SpacingForSection(TableRect tableRect, int section) => SizeForHeader(tableRect, section).Y > 0 ? SectionSpacing : 0;
 
     public int NumberOfItems(TableRect tableRect, int section) =>
-        section == ApplicantSection ? _showApplicantSection ? Model!.JoinApplications.Count : 0 : MembersIn(section)?.Count ?? 0;
+        section == ApplicantSection ? _showApplicantSection ? Model.JoinApplications.Count : 0 : MembersIn(section)?.Count ?? 0;
 
     public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
         (section == ApplicantSection ? _applicantCellPool : _guildMemberCellPool).ReferencedObject!.Rect.Size;
 
     public SceneObject Item(TableRect tableRect, int section, int index) =>
-        section == ApplicantSection ? ApplicantCell(Model!.JoinApplications[index]) : MemberCell(MembersIn(section)![index]);
+        section == ApplicantSection ? ApplicantCell(Model.JoinApplications[index]) : MemberCell(MembersIn(section)![index]);
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);
 
@@ -66,7 +66,7 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         if (section == FirstMemberSection + _memberTypeDisplays.Count) return _inviteSection;
         var header = _sectionHeaderPool.SpawnObject();
         var view = header.Need<GuildSectionHeader>();
-        if (section == ApplicantSection) view.Setup($"{GUILD_DETAILS_APPLICANTS}", Model!.JoinApplications.Count, OnRejectAllPressed);
+        if (section == ApplicantSection) view.Setup($"{GUILD_DETAILS_APPLICANTS}", Model.JoinApplications.Count, OnRejectAllPressed);
         else view.Setup(_memberTypeDisplays[section - FirstMemberSection]);
         return header;
     }
@@ -95,7 +95,7 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         _guildMemberCellPool = ObjectPool.Of(GuildMemberCellPrefab, PrefabContainer);
         _sectionHeaderPool = ObjectPool.Of(SectionHeaderPrefab, PrefabContainer);
         if (Settings.GuildDetailsInviteSectionPrefab is { Length: > 0 } invite)
-            _inviteSection = GuildInfoView.SetupPrefab(invite, Model!.GuildInfo, AssetLoader, PrefabContainer).Object;
+            _inviteSection = GuildInfoView.SetupPrefab(invite, Model.GuildInfo, AssetLoader, PrefabContainer).Object;
         (TableRect.DataSource, TableRect.DataSourceAdditions) = (this, this);
     }
 
@@ -109,7 +109,7 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
     /// <summary>Sorts the members by rank and time.</summary>
     private void SetupTableData()
     {
-        var (model, guild) = (Model!, Model!.GuildInfo);
+        var (model, guild) = (Model, Model.GuildInfo);
         _showApplicantSection = model.JoinApplications.Count > 0 && model.SectionLayout.HasFlag(GuildDetailsSceneModel.SectionLayouts.JoinRequests);
         _showInviteSection = _inviteSection.IsAlive() && model.GuildMembers.Count < Settings.MaxMemberCount
             && model.SectionLayout.HasFlag(GuildDetailsSceneModel.SectionLayouts.InviteMembers);

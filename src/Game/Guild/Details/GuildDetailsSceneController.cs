@@ -49,7 +49,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
     private static GuildSettings Settings => Data.GuildSettings;
     private static Player Player => ProfileManager.Player!;
 
-    private bool IsFull => Model!.GuildInfo.MemberCount >= Settings.MaxMemberCount;
+    private bool IsFull => Model.GuildInfo.MemberCount >= Settings.MaxMemberCount;
 
     public override SceneModel DebugSceneModel()
     {
@@ -59,7 +59,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
 
     public override IEnumerator SetupAssetDependencies()
     {
-        Model!.ReloadYourGuildInfo();
+        Model.ReloadYourGuildInfo();
         if (Settings.GuildDetailsInviteSectionPrefab is { Length: > 0 } invite) GuildPromoView.LoadSyncPrefab(invite, AssetLoader);
         yield break;
     }
@@ -67,7 +67,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        while (Model!.WaitResponses()) yield return null;
+        while (Model.WaitResponses()) yield return null;
         SetupNavigationBar();
         if (Model.IsGone)
         {
@@ -110,7 +110,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
 
     private void SetupButtons()
     {
-        var (layout, type) = (Model!.ButtonLayout, Model.GuildInfo.JoinType);
+        var (layout, type) = (Model.ButtonLayout, Model.GuildInfo.JoinType);
         JoinButton.Disabled = IsFull || !Player.UnlockedJoinGuild;
         JoinText.Text = $"{(IsFull ? GUILD_DETAILS_FULL_GUILD : type == GuildJoinType.AutoJoin ? GUILD_DETAILS_JOIN_GUILD : GUILD_DETAILS_APPLY_GUILD)}";
         JoinButton.Setup(_ =>

@@ -61,7 +61,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     private static Data Data => ConfigManager.Data;
     private static GuildSettings Settings => Data.GuildSettings;
     private static Player Player => ProfileManager.Player!;
-    private GuildInfo Guild => Model!.GuildInfo;
+    private GuildInfo Guild => Model.GuildInfo;
 
     public override SceneModel DebugSceneModel()
     {
@@ -73,7 +73,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        var isLocked = Model!.IsCreate && !Player.UnlockedCreateGuild;
+        var isLocked = Model.IsCreate && !Player.UnlockedCreateGuild;
         (UnlockedGroup.Active, LockedGroup.Active) = (!isLocked, isLocked);
         LockedText.Text = GUILD_CREATE_LOCKED_FORMAT.Format(Settings.CreateRank);
         if (isLocked) yield break;
@@ -99,7 +99,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
 
     private void SetupFoot()
     {
-        var isCreate = Model!.IsCreate;
+        var isCreate = Model.IsCreate;
         (CreateButton.Object.Active, CancelButton.Object.Active, SaveButton.Object.Active) = (isCreate, !isCreate, !isCreate);
         CreateButton.Setup(_ => OnCreateButtonPressed());
         CancelButton.Setup(_ => BackButtonCallback());
@@ -112,8 +112,8 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
 
     private void SetupFields()
     {
-        DisplayInput.Complaint = name => name != "" && name == Model!.LastUsedInvalidDisplay ? $"{GUILD_NAME_TAKEN}" : null;
-        TagInput.Complaint = tag => tag != "" && tag == Model!.LastUsedInvalidTag ? $"{GUILD_TAG_TAKEN}" : null;
+        DisplayInput.Complaint = name => name != "" && name == Model.LastUsedInvalidDisplay ? $"{GUILD_NAME_TAKEN}" : null;
+        TagInput.Complaint = tag => tag != "" && tag == Model.LastUsedInvalidTag ? $"{GUILD_TAG_TAKEN}" : null;
         DisplayInput.Setup(Guild.Display, Settings.MinDisplayLength, Settings.MaxDisplayLength, TextInputFilter.ValidateInput, ShortRoom);
         TagInput.Setup(Guild.DisplayTag, Settings.MinDisplayTagLength, Settings.MaxDisplayTagLength, TextInputFilter.ValidateInput, ShortRoom);
         DescriptionInput.Setup(Guild.Description, Settings.MinDescriptionLength, Settings.MaxDescriptionLength, TextInputFilter.ValidateInputAllowEmoji);
@@ -228,8 +228,8 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     /// <summary>Names that are taken are shown at their fields.</summary>
     private IEnumerator ShowRefusal(Error error)
     {
-        if (error.ErrorReason is ErrorReason.Guild_DisplayTaken or ErrorReason.Guild_DisplayAndTagTaken) Model!.LastUsedInvalidDisplay = Guild.Display;
-        if (error.ErrorReason is ErrorReason.Guild_DisplayTagTaken or ErrorReason.Guild_DisplayAndTagTaken) Model!.LastUsedInvalidTag = Guild.DisplayTag;
+        if (error.ErrorReason is ErrorReason.Guild_DisplayTaken or ErrorReason.Guild_DisplayAndTagTaken) Model.LastUsedInvalidDisplay = Guild.Display;
+        if (error.ErrorReason is ErrorReason.Guild_DisplayTagTaken or ErrorReason.Guild_DisplayAndTagTaken) Model.LastUsedInvalidTag = Guild.DisplayTag;
         return IsValid() ? GuildErrors.Explain(error) : RoutineUtil.Nothing();
     }
 

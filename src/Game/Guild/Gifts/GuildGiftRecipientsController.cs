@@ -66,7 +66,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
 
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
-    private long Stock => Player.Gifts?.GetValueOrDefault(Model!.Gift.GiftId) ?? 0;
+    private long Stock => Player.Gifts?.GetValueOrDefault(Model.Gift.GiftId) ?? 0;
 
     public override SceneModel DebugSceneModel()
     {
@@ -77,7 +77,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        while (Model!.IsWaiting) yield return null;
+        while (Model.IsWaiting) yield return null;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, $"{GUILD_GIFT_NAV_SUBTITLE}");
         var mates = Model.GuildMembers.Where(static member => member.GamerId != Player.BasicInfo?.GamerId && member.GuildBasicInfo is not null)
             .OrderBy(static member => member.GuildBasicInfo!.JoinTime).ToList();
@@ -218,7 +218,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
 
     private IEnumerator SendRequest()
     {
-        var gift = Model!.Gift.GiftId;
+        var gift = Model.Gift.GiftId;
         var before = Stock;
         var response = ThriftServer.Instance.Send(new SendGiftsRequest(gift, new(_allocation.Recipients)));
         yield return response.Blocking($"{GUILD_GIFT_SENDING}");

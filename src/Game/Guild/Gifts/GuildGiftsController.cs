@@ -58,7 +58,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         // Some may have been sent since the screen was first opened.
-        if (Model!.HasEntered) Model.Gifts = Player.Gifts ?? [];
+        if (Model.HasEntered) Model.Gifts = Player.Gifts ?? [];
         Model.HasEntered = true;
         _orderedGifts = GetOrderedList(Model.Gifts);
         SetupNavigationBar();
@@ -108,7 +108,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     {
         if (IsEmpty) return GiftsEmptyItem;
         var gift = _orderedGifts[index];
-        var card = ChromeManager.Instance.Cards.CardForGift(gift, Model!.Gifts[gift.GiftId]);
+        var card = ChromeManager.Instance.Cards.CardForGift(gift, Model.Gifts[gift.GiftId]);
         card.Button.Enabled = true;
         card.Button.Setup(_ => OnCardPressed(gift.GiftId));
         return card.Object;
@@ -133,7 +133,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
 
     private void OnCardPressed(string giftId)
     {
-        if (Player.InGuild) SceneManager.Instance.PushScene(new GuildGiftRecipientsSceneModel(giftId, Model!.Gifts[giftId]));
+        if (Player.InGuild) SceneManager.Instance.PushScene(new GuildGiftRecipientsSceneModel(giftId, Model.Gifts[giftId]));
     }
 
     private IEnumerator OnAutomaticSendPressed()
@@ -146,7 +146,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
 
     private IEnumerator SendAll()
     {
-        var before = Model!.Gifts;
+        var before = Model.Gifts;
         var response = ThriftServer.Instance.Send(new AutomaticSendGiftsRequest());
         yield return response.Blocking($"{GIFTS_AUTOMATIC_SENDING}");
         if (response.Payload is null || Player.GuildInfo is not { } guild) yield break;

@@ -58,7 +58,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         var mates = Player.GuildMembers?.Select(static mate => mate.GamerId).ToHashSet() ?? [];
         var friends = (Player.Friends ?? []).Values.Where(friend => !mates.Contains(friend.GamerId));
         _heroSorter = CardFilterManager.NewPlayerFilter([.. friends.Select(static friend => friend.GetProfileHero(Data))]);
-        if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
+        if (Model.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
         Model.HeroSortSpec = _heroSorter;
         _friendCardObjectPool = ObjectPool.Of(FriendCardPrefab, PrefabContainer);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, sortFilterButtonAction: _ => OnSortButtonPressed(),
@@ -79,7 +79,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
 
     public override void ControllerDidDisappear()
     {
-        Model!.HeroSortSpec = null;
+        Model.HeroSortSpec = null;
         TableRect.SkipUpdateTableRect = true;
         TableRect.RecycleChildren(recycleAll: true);
     }
@@ -133,13 +133,13 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
 
     private void ShowInvitation(GuildInviteSelectionHeroCard card, SocialBasicInfo friend)
     {
-        var isInvited = Model!.InvitedFriends.Contains(friend.GamerId);
+        var isInvited = Model.InvitedFriends.Contains(friend.GamerId);
         card.ShowInvitation($"{(isInvited ? GUILDINVITEFRIENDS_SENT : GUILDINVITEFRIENDS_INVITE)}", isInvited ? null : () => GuildInvitePressed(card, friend));
     }
 
     private void GuildInvitePressed(GuildInviteSelectionHeroCard card, SocialBasicInfo friend) => AskForMessage(this, friend, Scene.GuildInviteFriend, () =>
     {
-        Model!.InvitedFriends.Add(friend.GamerId);
+        Model.InvitedFriends.Add(friend.GamerId);
         ShowInvitation(card, friend);
     });
 

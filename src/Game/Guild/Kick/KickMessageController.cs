@@ -32,7 +32,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
 
     private List<string> Presets => Settings.KickPresetMessages ?? [];
     private PresetMessage? Preset => Presets.Count > 0 ? Data.PresetMessages?.GetValueOrDefault(Presets[_presetIndex]) : null;
-    private string PresetBody => $"{Preset?.Body}".Replace(GuildNameSymbol, Model!.Member.GuildInfo?.Display, StringComparison.Ordinal).Trim();
+    private string PresetBody => $"{Preset?.Body}".Replace(GuildNameSymbol, Model.Member.GuildInfo?.Display, StringComparison.Ordinal).Trim();
 
     /// <summary>Below the window.</summary>
     private System.Numerics.Vector2 Away => new(0, -(Rect.Height + Panel.Height) / 2);
@@ -52,7 +52,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
 
     public override IEnumerator SetupLayout()
     {
-        var (member, own) = (Model!.Member, ProfileManager.Player!.GuildBasicInfo?.MemberType);
+        var (member, own) = (Model.Member, ProfileManager.Player!.GuildBasicInfo?.MemberType);
         var rank = GuildUtils.DisplayOf(Data, member.GuildBasicInfo?.MemberType);
         SubTitle.Text = (own == Settings.GuildLeaderType ? rank?.LeaderKickMemberFormat : rank?.CoLeaderKickMemberFormat)
             ?.Format(RichText.Escape(member.BasicInfo!.Display)) ?? "";
@@ -79,7 +79,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
 
     public override void OnScrimPressedCallback()
     {
-        if (Model!.ScrimTappedCallback is { } tapped) tapped();
+        if (Model.ScrimTappedCallback is { } tapped) tapped();
         else base.OnScrimPressedCallback();
     }
 
@@ -94,7 +94,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
 
     private IEnumerator Kick()
     {
-        var gamerId = Model!.Member.BasicInfo!.GamerId;
+        var gamerId = Model.Member.BasicInfo!.GamerId;
         var response = ThriftServer.Instance.SendWithErrors(new GuildKickMemberRequest(gamerId)
         {
             PresetMessageId = Preset?.PresetMessageId, CustomMessageBody = Message.Value == PresetBody ? null : Message.Value,

@@ -78,7 +78,7 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
     /// <summary>A guild may accept the player's application at any time.</summary>
     public void Update()
     {
-        if (!_hasAppeared || Model!.IsViewable()) return;
+        if (!_hasAppeared || Model.IsViewable()) return;
         _hasAppeared = false;
         GuildArrival.Welcome(GuildArrival.Joined);
     }
@@ -87,7 +87,7 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
     {
         var position = ScrollRect.VerticalNormalizedPosition;
         ScrollRect.Content.Transform.DestroyChildren();
-        NavigationBar.SetupNavigationItems(null, Model!.Title);
+        NavigationBar.SetupNavigationItems(null, Model.Title);
         NavigationBar.RightContainer.Transform.DestroyChildren();
         if (Settings.InfoSceneLocation is { Length: > 0 } info)
         {

@@ -71,14 +71,14 @@ public sealed partial class GuildSearchSceneController : ITableDataSource
     private void ShowSuggestions()
     {
         TableRect.RecycleChildren(recycleAll: true);
-        _suggestions = Model!.Response?.Payload?.Guilds ?? [];
+        _suggestions = Model.Response?.Payload?.Guilds ?? [];
         TableRect.ReloadInPlace();
     }
 
     private void ShowLocation()
     {
         var shown = GuildDetailsSceneModel.NewGuild();
-        shown.LocationId = Model!.LocationId;
+        shown.LocationId = Model.LocationId;
         LocationView.Setup(shown, AssetLoader, []);
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
     public override IEnumerator SetupAssetDependencies()
     {
         if (Data.GuildSettings.GuildSearchBannerPrefab is { Length: > 0 } banner) GuildPromoView.LoadSyncPrefab(banner, AssetLoader);
-        if (Model!.Response is null) Model.FetchRecommendations(Data.GuildSettings.AnyLocationId);
+        if (Model.Response is null) Model.FetchRecommendations(Data.GuildSettings.AnyLocationId);
         yield break;
     }
 
@@ -48,7 +48,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
         GuildSearchInputField.Limit = Data.GuildSettings.MaxDisplayLength;
-        GuildSearchInputField.Text = Model!.SearchString;
+        GuildSearchInputField.Text = Model.SearchString;
         GuildSearchInputField.Validator = TextInputFilter.ValidateInput;
         GuildSearchInputField.OnChanged.Add(_ => UpdateSearchState());
         GuildSearchInputField.OnEnded.Add(why =>
@@ -83,7 +83,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         _hasAppeared = false;
-        Model!.SearchString = SearchText;
+        Model.SearchString = SearchText;
         TableRect.SkipUpdateTableRect = true;
         yield break;
     }
@@ -93,7 +93,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
     /// <summary>A guild may accept the player's application at any time.</summary>
     public void Update()
     {
-        if (!_hasAppeared || Model!.IsViewable()) return;
+        if (!_hasAppeared || Model.IsViewable()) return;
         _hasAppeared = false;
         GuildArrival.Welcome(GuildArrival.Joined);
     }
@@ -123,18 +123,18 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
         SceneManager.Instance.PushScene(GuildDetailsSceneModel.ViewPublicGuild(info, [], fromInvite: false));
     }
 
-    private void OnRefreshSuggestionsTapped() => StartRoutine(FetchSuggestions(Model!.LocationId));
+    private void OnRefreshSuggestionsTapped() => StartRoutine(FetchSuggestions(Model.LocationId));
 
     private IEnumerator FetchSuggestions(string locationId)
     {
-        Model!.FetchRecommendations(locationId);
+        Model.FetchRecommendations(locationId);
         yield return Model.Response!.Blocking($"{SEARCHING_MESSAGE}");
         ShowSuggestions();
         TableRect.PlayRowEntrance();
         TableRect.ScrollTarget = 1;
     }
 
-    private void OnLocationButtonPressed() => LocationPicker.Open(Model!.LocationId, showAny: true).Then(this, locationId =>
+    private void OnLocationButtonPressed() => LocationPicker.Open(Model.LocationId, showAny: true).Then(this, locationId =>
     {
         if (locationId == Model.LocationId) return;
         Model.LocationId = locationId;

@@ -26,7 +26,7 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
 
     protected override Transform ScaledPanel => ContentContainer;
 
-    private InboxCampaign Campaign => ConfigManager.Data.InboxCampaigns.Need(Model!.InboxCampaignId);
+    private InboxCampaign Campaign => ConfigManager.Data.InboxCampaigns.Need(Model.InboxCampaignId);
 
     public override string GetName() => nameof(InboxCampaignClaimModalController);
 
@@ -53,7 +53,7 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
 
     public override IEnumerator SetupLayout()
     {
-        var model = Model!;
+        var model = Model;
         if (model.ClaimResponse is { } response)
         {
             yield return response;
@@ -73,14 +73,14 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
         if (prizes is not null) prizes.Transform.LocalScale = default;
         yield return base.AnimateControllerAppear(transition);
         ContentContainer.Object.GetBelow<InboxCampaignLamps>()?.LightUp();
-        if (Model!.Rewards.Count > 0) AudioManager.Instance.PlayInterface(InterfaceSound.Reward);
+        if (Model.Rewards.Count > 0) AudioManager.Instance.PlayInterface(InterfaceSound.Reward);
         prizes?.Transform.ScaleTo(1, PrizeSeconds, Ease.BackOut, delay: PrizeSeconds / 2, unscaled: true);
     }
 
     /// <summary>The claim may have been refused, or come too early.</summary>
     public override void ControllerDidAppear()
     {
-        if (Model!.Rewards.Count == 0) OnScrimPressedCallback();
+        if (Model.Rewards.Count == 0) OnScrimPressedCallback();
     }
 
     bool ITagDataSource.DoesSupportTag(SceneObject container, int tag) => tag is >= Highlight1Tag and <= NextFeaturedCardTag;
@@ -104,9 +104,9 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
 
     private IEnumerable<Reward> RewardsWith(int tag) => tag switch
     {
-        MainTag => Model!.Rewards,
-        NextFeaturedCardTag => Model!.HighlightRewards.FirstOrDefault()?.Rewards.Take(1) ?? [],
-        <= Highlight3Tag => Model!.HighlightRewards.ElementAtOrDefault(tag - Highlight1Tag)?.Rewards ?? [],
+        MainTag => Model.Rewards,
+        NextFeaturedCardTag => Model.HighlightRewards.FirstOrDefault()?.Rewards.Take(1) ?? [],
+        <= Highlight3Tag => Model.HighlightRewards.ElementAtOrDefault(tag - Highlight1Tag)?.Rewards ?? [],
         _ => [],
     };
 }

@@ -20,7 +20,7 @@ public sealed class InboxCampaignRedeemModalController : RevealModalController<I
     /// <summary>The parent of the campaign's own effect.</summary>
     [Set] public required SceneObject FxRoot { get; init; }
 
-    private InboxCampaign? Campaign => ConfigManager.Data.InboxCampaigns.GetValueOrDefault(Model!.InboxCampaignId);
+    private InboxCampaign? Campaign => ConfigManager.Data.InboxCampaigns.GetValueOrDefault(Model.InboxCampaignId);
     private Asset? Effect => ConfigManager.Data.Assets.GetValueOrDefault(Campaign?.ShowFXAssetId ?? "");
 
     public override string GetName() => nameof(InboxCampaignRedeemModalController);
@@ -29,7 +29,7 @@ public sealed class InboxCampaignRedeemModalController : RevealModalController<I
 
     public override IEnumerator SetupAssetDependencies()
     {
-        yield return Model!.Response;
+        yield return Model.Response;
         if (Campaign is not { ShowAssetId.Length: > 0 } campaign) yield break;
         if (Effect is { } effect) AssetLoader.AddSync<ObjectTemplate>(effect);
         AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets.Need(campaign.ShowAssetId));

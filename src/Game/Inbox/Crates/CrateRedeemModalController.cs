@@ -27,7 +27,7 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
     [Set] public required Group RedeemMessage { get; init; }
     [Set] public required Label RedeemMessageLabel { get; init; }
 
-    private IReadOnlyList<CrateResult> Results => Model!.Results;
+    private IReadOnlyList<CrateResult> Results => Model.Results;
     private CrateResult Result => Results[_crateIndex];
 
     public override string GetName() => nameof(CrateRedeemModalController);
@@ -55,7 +55,7 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (Model!.Response is { } response)
+        if (Model.Response is { } response)
         {
             yield return response;
             var all = response.Payload?.Results ?? [];
@@ -72,7 +72,7 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
     {
         TapHandler.Setup(_ => OnTapHandlerTapped());
         RedeemMessage.Opacity = 0;
-        Model!.RemoveFromStack = Results.Count == 0;
+        Model.RemoveFromStack = Results.Count == 0;
         if (Results.Count > 0) SetupCrate();
         SetupDone = true;
         yield break;

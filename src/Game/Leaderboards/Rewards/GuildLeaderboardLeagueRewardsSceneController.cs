@@ -15,13 +15,13 @@ public sealed class GuildLeaderboardLeagueRewardsSceneController : RewardsSceneC
 
     public override IEnumerator SetupAssetDependencies()
     {
-        AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[Model!.Leaderboard.LeagueTopRewardBannerAssetId!]);
+        AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[Model.Leaderboard.LeagueTopRewardBannerAssetId!]);
         yield break;
     }
 
     protected override IEnumerable<ITableDataSourceSectionProvider> FindSections()
     {
-        var leaderboard = Model!.Leaderboard;
+        var leaderboard = Model.Leaderboard;
         _rewards = new(Cells, EmptyPanel);
         var info = GuildLeaderboardUtils.GetLeaderboardInfo(leaderboard.LeaderboardId, ProfileManager.Player, ConfigManager.Data);
         RewardExplanation.Show(leaderboard, info.ProfileLeaderboard is null ? null : info.League?.LeaderboardLeagueId, info.DivisionId);

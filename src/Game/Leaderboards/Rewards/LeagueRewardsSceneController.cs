@@ -11,14 +11,14 @@ public abstract class LeagueRewardsSceneController<TModel> : RewardsSceneControl
 
     public override IEnumerator SetupAssetDependencies()
     {
-        foreach (var ribbon in Model!.League.AllRibbons) AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[ribbon.BannerAssetId]);
+        foreach (var ribbon in Model.League.AllRibbons) AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[ribbon.BannerAssetId]);
         yield break;
     }
 
     protected override IEnumerable<ITableDataSourceSectionProvider> FindSections()
     {
         List<ITableDataSourceSectionProvider> sections = [];
-        foreach (var ribbon in Model!.League.AllRibbons)
+        foreach (var ribbon in Model.League.AllRibbons)
         {
             if (ribbon.LeaderboardRibbonId == Model.FocusedRibbonId) _focusedSection = sections.Count;
             sections.AddRange(SectionsOf(ribbon));
@@ -29,7 +29,7 @@ public abstract class LeagueRewardsSceneController<TModel> : RewardsSceneControl
     protected override void ScrollToFocus()
     {
         // Only once: later the player returns to where the list was.
-        Model!.FocusedRibbonId = null;
+        Model.FocusedRibbonId = null;
         if (_focusedSection > 0) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToSection(_focusedSection);
     }
 

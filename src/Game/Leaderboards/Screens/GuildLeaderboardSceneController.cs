@@ -27,10 +27,10 @@ public sealed class GuildLeaderboardSceneController
     /// <summary>Shown in place of the points of members during a guild war.</summary>
     [Set] public required Picture GuildWarKillIcon { get; init; }
 
-    private bool IsForGuildWar => Model!.GuildWarActivityId != "";
+    private bool IsForGuildWar => Model.GuildWarActivityId != "";
 
-    protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? OwnSource => Model!.YourGuildLeagueDataSource;
-    protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? TopSource => Model!.TopLeagueDataSource;
+    protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? OwnSource => Model.YourGuildLeagueDataSource;
+    protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? TopSource => Model.TopLeagueDataSource;
     protected override string RowTemplate => "leaderboards/guild";
 
     public override SceneModel DebugSceneModel() => GuildLeaderboardSceneModel.Open(ConfigManager.Data.GuildLeaderboards.GetAt(0).Key)!;
@@ -38,7 +38,7 @@ public sealed class GuildLeaderboardSceneController
     /// <summary>The player may have joined or left a guild while other screens were open.</summary>
     public override IEnumerator SetupAssetDependencies()
     {
-        Model!.UpdateWithGuildId(GuildLeaderboardSceneModel.OwnGuildId);
+        Model.UpdateWithGuildId(GuildLeaderboardSceneModel.OwnGuildId);
         return base.SetupAssetDependencies();
     }
 
@@ -46,7 +46,7 @@ public sealed class GuildLeaderboardSceneController
     {
         yield return base.SetupLayout();
         if (IsForGuildWar) CountDownGuildWar();
-        if (Model!.Leaderboard.LeagueIds.Length < 2) yield break;
+        if (Model.Leaderboard.LeagueIds.Length < 2) yield break;
         NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ =>
             SceneManager.Instance.PushScene(new GuildLeaderboardLeagueRewardsSceneModel(Model.Leaderboard.LeaderboardId)));
     }
@@ -60,25 +60,25 @@ public sealed class GuildLeaderboardSceneController
     protected override string TitleOf(LeaderboardTab tab) => tab switch
     {
         LeaderboardTab.Members => $"{GUILDLEADERBOARD_YOURGUILD}",
-        LeaderboardTab.TopLeague when Model!.IsSingleLeague => $"{GUILDLEADERBOARD_TOPGUILDS}",
+        LeaderboardTab.TopLeague when Model.IsSingleLeague => $"{GUILDLEADERBOARD_TOPGUILDS}",
         _ => base.TitleOf(tab),
     };
 
-    protected override IEnumerator Load(LeaderboardTab tab) => tab == LeaderboardTab.Members ? Model!.FetchMembers() : base.Load(tab);
+    protected override IEnumerator Load(LeaderboardTab tab) => tab == LeaderboardTab.Members ? Model.FetchMembers() : base.Load(tab);
 
     protected override IEnumerable<ITableDataSourceSectionProvider> FindOtherSections(LeaderboardTab tab)
     {
         if (tab != LeaderboardTab.Members) return [];
-        if (Model!.Members is not { Count: > 0 } members) return [new ObjectSection(EmptyPanel) { Item = NoYourGuildText }];
+        if (Model.Members is not { Count: > 0 } members) return [new ObjectSection(EmptyPanel) { Item = NoYourGuildText }];
         _memberRows ??= ObjectPool.Of("leaderboards/player", EmptyPanel);
         return [new RowSection(members.Count, _memberRows, (row, index) => SetupMember(row, members[index], index))];
     }
 
     protected override TableRect.IndexPath FindOwnRow(LeaderboardTab tab) =>
-        tab == LeaderboardTab.Members && Model!.Members!.FindIndex(IsOwn) is >= 0 and var index ? new(0, index) : TableRect.IndexPath.None;
+        tab == LeaderboardTab.Members && Model.Members!.FindIndex(IsOwn) is >= 0 and var index ? new(0, index) : TableRect.IndexPath.None;
 
     protected override Action? PressOf(GuildLeaderboardPositionInfo row) =>
-        row.GuildInfo is { } guild && guild.GuildId != Model!.GuildId ? () => OnGuildPositionItemPressed(guild) : null;
+        row.GuildInfo is { } guild && guild.GuildId != Model.GuildId ? () => OnGuildPositionItemPressed(guild) : null;
 
     protected override void OpenRewards(string leaderboardId, string leagueId, string? ribbonId) =>
         SceneManager.Instance.PushScene(new GuildLeaderboardRewardsSceneModel(leaderboardId, leagueId, ribbonId));
@@ -86,7 +86,7 @@ public sealed class GuildLeaderboardSceneController
     /// <summary>The bar at the top counts down the war instead of the leaderboard's event.</summary>
     private void CountDownGuildWar()
     {
-        if (ProfileManager.Player!.GuildWars?.GetValueOrDefault(Model!.GuildWarActivityId) is not { } war) return;
+        if (ProfileManager.Player!.GuildWars?.GetValueOrDefault(Model.GuildWarActivityId) is not { } war) return;
         var activity = ConfigManager.Data.GuildWarActivities[war.ActivityId];
         var now = ServerTimeManager.Instance.GetUTC();
         var (text, end) = war.State switch
@@ -110,7 +110,7 @@ public sealed class GuildLeaderboardSceneController
     private void SetupMember(SceneObject row, LeaderboardPositionInfo member, int index)
     {
         var view = row.Need<LeaderboardPositionInfoView>();
-        view.Leaderboard = IsForGuildWar ? null : Model!.Leaderboard;
+        view.Leaderboard = IsForGuildWar ? null : Model.Leaderboard;
         view.League = null;
         view.Position = index;
         view.TotalPositions = -1;
@@ -149,5 +149,5 @@ public sealed class GuildLeaderboardSceneController
     }
 
     private void LogPress(Scene to, string info, string gamerId = "") =>
-        Analytics.Instance.GuildNavigation(QV.Scene.GuildLeaderboard, to, info, gamerId, fromInfo: Model!.Leaderboard.LeaderboardId);
+        Analytics.Instance.GuildNavigation(QV.Scene.GuildLeaderboard, to, info, gamerId, fromInfo: Model.Leaderboard.LeaderboardId);
 }

@@ -13,8 +13,8 @@ public sealed class LeaderboardSceneController : StandingsSceneController<Leader
     /// <summary>Explains above the leagues how to rise.</summary>
     [Set] public required LeagueExplanation RewardExplanation { get; init; }
 
-    protected override StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo>? OwnSource => Model!.PlayerLeagueDataSource;
-    protected override StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo>? TopSource => Model!.TopLeagueDataSource;
+    protected override StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo>? OwnSource => Model.PlayerLeagueDataSource;
+    protected override StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo>? TopSource => Model.TopLeagueDataSource;
     protected override string RowTemplate => "leaderboards/player";
 
     public override SceneModel DebugSceneModel() => LeaderboardSceneModel.Open(ConfigManager.Data.Leaderboards.GetAt(0).Key)!;
@@ -28,7 +28,7 @@ public sealed class LeaderboardSceneController : StandingsSceneController<Leader
     protected override IEnumerable<ITableDataSourceSectionProvider> FindOtherSections(LeaderboardTab tab)
     {
         if (tab != LeaderboardTab.LeagueRewards) return [];
-        var leaderboard = (Config.Leaderboard)Model!.Leaderboard;
+        var leaderboard = (Config.Leaderboard)Model.Leaderboard;
         _cells ??= ObjectPool.Of("leaderboards/reward", EmptyPanel);
         var place = ProfileManager.Player!.Leaderboards?.GetValueOrDefault(leaderboard.LeaderboardId);
         RewardExplanation.Show(leaderboard, place?.LeaderboardLeagueId, place?.DivisionId ?? 0);
@@ -43,14 +43,14 @@ public sealed class LeaderboardSceneController : StandingsSceneController<Leader
     }
 
     protected override Action? PressOf(LeaderboardPositionInfo row) =>
-        row.Player is { } player && player.GamerId != Model!.GamerId ? () => OnPositionItemPressed(player) : null;
+        row.Player is { } player && player.GamerId != Model.GamerId ? () => OnPositionItemPressed(player) : null;
 
     protected override void OpenRewards(string leaderboardId, string leagueId, string? ribbonId) =>
         SceneManager.Instance.PushScene(new LeaderboardLeagueRewardsSceneModel(leaderboardId, leagueId, ribbonId));
 
     private void OnPositionItemPressed(SocialBasicInfo info)
     {
-        Analytics.Instance.NavigationButtonPress($"{QV.Scene.Leaderboard}", Model!.AnalyticsDetails, $"{QV.Scene.PlayerProfile}", "", "", info.GamerId);
+        Analytics.Instance.NavigationButtonPress($"{QV.Scene.Leaderboard}", Model.AnalyticsDetails, $"{QV.Scene.PlayerProfile}", "", "", info.GamerId);
         SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(info));
     }
 }

@@ -61,7 +61,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     /// <summary>Whether there is a text in place of the own league, since it has no place there.</summary>
     protected bool ShowPlacementText => OwnSource is { IsProvisionalLeague: true } or { ParsedInitialResponse: true, FocusedRibbonId: "" };
 
-    private StandingsSource<TPage, TRow>? Source => Model!.Mode switch
+    private StandingsSource<TPage, TRow>? Source => Model.Mode switch
     {
         LeaderboardTab.OwnLeague => ShowPlacementText ? null : OwnSource,
         LeaderboardTab.TopLeague => TopSource,
@@ -70,14 +70,14 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     /// <summary>The league whose rewards are offered before the first score. Null for leaderboards without leagues.</summary>
     private ILeaderboardLeague? ProvisionalLeague =>
-        OwnSource is { IsProvisionalLeague: true, League: { } own } ? own : Model!.Leaderboard.HighestLeague;
+        OwnSource is { IsProvisionalLeague: true, League: { } own } ? own : Model.Leaderboard.HighestLeague;
 
     public override IEnumerator SetupAssetDependencies()
     {
         foreach (var source in new[] { OwnSource, TopSource }) source?.FetchInitialResponse();
         foreach (var source in new[] { OwnSource, TopSource })
             if (source is not null) yield return source.ParseInitialResponse();
-        foreach (var league in Model!.Leaderboard.AllLeagues.Concat(TopSource?.League is { } top ? [top] : []))
+        foreach (var league in Model.Leaderboard.AllLeagues.Concat(TopSource?.League is { } top ? [top] : []))
             foreach (var ribbon in league.AllRibbons) AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[ribbon.BannerAssetId]);
         if (Model.Leaderboard.LeagueTopRewardBannerAssetId is { Length: > 0 } banner) AssetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[banner]);
     }
@@ -91,7 +91,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
             yield break;
         }
         SetupNavigationBar();
-        EventInfoBanner.Setup(Model!.Leaderboard.EventIds, Model.Leaderboard.EventPhases);
+        EventInfoBanner.Setup(Model.Leaderboard.EventIds, Model.Leaderboard.EventPhases);
         ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(ObjectPool.DEFAULT_AUTO_INACTIVE_COUNT, MainPanel!);
         (Banners, _rows, _table) = (new(AssetLoader, EmptyPanel), ObjectPool.Of(RowTemplate, EmptyPanel), new(TableRect));
         ProvisionalRewardsButton.Setup(_ => OnProvisionalRewardsPressed());
@@ -162,7 +162,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     private void SetupTabs()
     {
-        var modes = Model!.Modes;
+        var modes = Model.Modes;
         Shelf.Active = modes.Count > 1;
         if (modes.Count < 2)
         {
@@ -190,7 +190,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     private void OnTabPressed(int index)
     {
-        if (index == Model!.SelectedModeIndex) TableRect.ScrollTarget = 1;
+        if (index == Model.SelectedModeIndex) TableRect.ScrollTarget = 1;
         else StartRoutine(ChangeTab(index));
     }
 
@@ -201,7 +201,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         SegmentedBar.SelectedIndex = index;
         List.FadeTo(0, FadeSeconds);
         yield return Wait.Seconds(FadeSeconds);
-        Model!.SelectedModeIndex = index;
+        Model.SelectedModeIndex = index;
         yield return ShowTab();
         List.FadeTo(1, FadeSeconds);
         yield return Wait.Seconds(FadeSeconds);
@@ -209,7 +209,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     private IEnumerator ShowTab()
     {
-        var (tab, source) = (Model!.Mode, Source);
+        var (tab, source) = (Model.Mode, Source);
         yield return Load(tab);
         Placement.Active = tab == LeaderboardTab.OwnLeague && ShowPlacementText;
         if (Placement.Active) RefreshPlacementText();
@@ -278,7 +278,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     private void RefreshPlacementText()
     {
-        var leaderboard = Model!.Leaderboard;
+        var leaderboard = Model.Leaderboard;
         var phase = UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false)?.Phase;
         var text = phase switch { null or EventPhase.Recap => leaderboard.RecapText, EventPhase.Preview => leaderboard.PreviewText, _ => leaderboard.JoinText };
         LeaguePlacementText.Text = WordedText.Fill($"{text}", "", $"{leaderboard.Display}");
@@ -288,5 +288,5 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         _placementTextUntil = next == DateTime.MinValue ? DateTime.MaxValue : next;
     }
 
-    private void OnProvisionalRewardsPressed() => OpenRewards(Model!.Leaderboard.LeaderboardId, ProvisionalLeague!.LeaderboardLeagueId, null);
+    private void OnProvisionalRewardsPressed() => OpenRewards(Model.Leaderboard.LeaderboardId, ProvisionalLeague!.LeaderboardLeagueId, null);
 }

@@ -26,8 +26,8 @@ public abstract class AllySelectionController<TModel> : SceneController<TModel> 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _allies = new(TableRect, PrefabContainer, AssetLoader, Model!, Choose);
-        _allies.Setup([.. Head()], Strangers, Model!.HeroSortSpec);
+        _allies = new(TableRect, PrefabContainer, AssetLoader, Model, Choose);
+        _allies.Setup([.. Head()], Strangers, Model.HeroSortSpec);
         Model.HeroSortSpec = _allies.Spec;
         var bar = NavigationBar;
         bar.SetupNavigationItems(

@@ -10,16 +10,16 @@ public sealed class HelperSelectionController : AllySelectionController<HelperSe
 {
     [Set] public required QuickLootBanner MissionBanner { get; init; }
 
-    protected override IReadOnlyCollection<SocialBasicInfo> Strangers => Model!.Strangers.Payload?.Strangers ?? [];
+    protected override IReadOnlyCollection<SocialBasicInfo> Strangers => Model.Strangers.Payload?.Strangers ?? [];
 
-    private Mission Mission => Model!.Mission;
+    private Mission Mission => Model.Mission;
 
     public override SceneModel DebugSceneModel() => new HelperSelectionModel(MissionFlow.First.MissionId);
 
     public override IEnumerator SetupAssetDependencies()
     {
         yield return base.SetupAssetDependencies();
-        yield return Model!.Strangers;
+        yield return Model.Strangers;
     }
 
     public override IEnumerator SetupLayout()
@@ -40,12 +40,12 @@ public sealed class HelperSelectionController : AllySelectionController<HelperSe
     {
         MissionBanner.Object.Active = Mission.RaidTicketEligible && Mission.PlayerClearedMission();
         if (!MissionBanner.Object.Active) yield break;
-        MissionBanner.Setup(Mission, () => PlayerUtils.EnterMissionLootFlowIfAllowed(Model!.MissionId, Scene.HelperSelection));
+        MissionBanner.Setup(Mission, () => PlayerUtils.EnterMissionLootFlowIfAllowed(Model.MissionId, Scene.HelperSelection));
         yield return new ObjectSection(PrefabContainer) { Item = MissionBanner.Object };
     }
 
     protected override void ShowHeading(NavigationBar bar) => MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission);
 
-    protected override void Choose(SocialBasicInfo ally) => PlayerUtils.EnterMissionFlowIfAllowed(Model!.MissionId, Scene.HelperSelection,
+    protected override void Choose(SocialBasicInfo ally) => PlayerUtils.EnterMissionFlowIfAllowed(Model.MissionId, Scene.HelperSelection,
         () => SceneManager.Instance.PushScene(new BattlePreparationSceneModel(Model.MissionId, ally)));
 }

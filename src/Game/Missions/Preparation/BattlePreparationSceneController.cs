@@ -65,9 +65,9 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 
     private TeamPanel Team { get; set; } = null!;
 
-    private Mission Mission => Data.Missions[Model!.MissionId];
-    private Profile.Hero? Helper => Model!.SelectedHelper?.GetProfileHero(Data);
-    private List<Scroll> Scrolls => Model!.ScrollUtil!.Scrolls;
+    private Mission Mission => Data.Missions[Model.MissionId];
+    private Profile.Hero? Helper => Model.SelectedHelper?.GetProfileHero(Data);
+    private List<Scroll> Scrolls => Model.ScrollUtil!.Scrolls;
 
     public override SceneModel DebugSceneModel()
     {
@@ -80,7 +80,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 
     public override IEnumerator SetupAssetDependencies()
     {
-        Model!.ScrollUtil ??= new(Player, Mission);
+        Model.ScrollUtil ??= new(Player, Mission);
         Model.ScrollUtil.CleanseScrolls();
         if (Header is { } header)
         {
@@ -103,7 +103,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         Team = (isBeginner ? FirstTeamTemplate : TeamTemplate).Make(TeamSection.Object).Need<TeamPanel>();
         Team.Rect.SetInset(Edge.Top, isBeginner ? FirstTeamTop : TeamTop, Team.Rect.Height);
         Team.TeamShown += UpdateBattleButton;
-        Team.Setup(Mission, Model!.ScrollUtil!, Helper);
+        Team.Setup(Mission, Model.ScrollUtil!, Helper);
         StartRoutine(SetupTutorial());
     }
 
@@ -179,7 +179,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
             var asset = hero.HeroAsset;
             HelperFigure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
             HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(asset?.BundleId, asset?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
-            HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);
+            HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model.SelectedHelper!.DisplayWithTag);
             HelperLevel.Text = MissionTexts.LEVEL_FORMAT.Format(hero.LevelDisplay);
             HelperAffinity.Setup(Data.Affinities[hero.ConfigHero.AffinityId].IconAsset);
             foreach (var (place, star) in HelperStars.Index()) star.Object.Active = place < hero.ConfigHero.RarityId;
@@ -244,7 +244,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     private void ActuallyStartBattle(int groupIndex, int teamIndex)
     {
         // The mission's event has just ended, and the screen is about to close.
-        if (Model!.IsOver) SceneManager.Instance.CheckNow();
+        if (Model.IsOver) SceneManager.Instance.CheckNow();
         else PlayerUtils.EnterMissionFlowIfAllowed(Model.MissionId, Scene.BattlePreparation, () => StartBattle(groupIndex, teamIndex));
     }
 
@@ -255,7 +255,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         // The back button after the battle returns to the selection of the mission.
         foreach (var record in SceneManager.Instance.NavigationStack)
             if (record.Model.Scene == Scene.HelperSelection) record.Model.RemoveFromStack = true;
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(
             Model.MissionId, Model.SelectedHelper, groupIndex, teamIndex, Scrolls, World.Random.Next(), debug: false));
     }

@@ -41,7 +41,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
         _rows = ObjectPool.Of("team/buffed", Store, initialSize: 2);
         _notes = ObjectPool.Of("team/note", Store);
         FillSections();
-        TeamStats.LoadWithTeam(Model!.Team, Model.Player, Model.Scrolls, Model.Helper);
+        TeamStats.LoadWithTeam(Model.Team, Model.Player, Model.Scrolls, Model.Helper);
         Table.DataSource = this;
         Table.StickyHeaders = true;
         Table.ReloadDataAndUI();
@@ -99,7 +99,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
 
     private void FillSections()
     {
-        var (team, player, helper) = (Model!.Team, Model.Player, Model.Helper);
+        var (team, player, helper) = (Model.Team, Model.Player, Model.Helper);
         _heroesOnTeam = team.GetEquippedHeroes(player.Heroes ?? []);
         if (helper is not null) _heroesOnTeam.Add(helper);
         var leaders = new[] { team.GetLeaderHero(player.Heroes ?? []), helper }.OfType<Profile.Hero>().ToList();

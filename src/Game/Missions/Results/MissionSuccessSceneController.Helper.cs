@@ -45,14 +45,14 @@ public sealed partial class MissionSuccessSceneController
     /// <summary>Highlights the button during the tutorial.</summary>
     [Set] public required SceneObject AddFriendHighlight { get; init; }
 
-    private bool HelperIsGuildMate => Player.InGuild && Player.GuildMembers?.Exists(mate => mate.GamerId == Model!.Helper!.GamerId) == true;
-    private bool HelperIsFriend => Player.Friends?.ContainsKey(Model!.Helper!.GamerId) == true;
+    private bool HelperIsGuildMate => Player.InGuild && Player.GuildMembers?.Exists(mate => mate.GamerId == Model.Helper!.GamerId) == true;
+    private bool HelperIsFriend => Player.Friends?.ContainsKey(Model.Helper!.GamerId) == true;
     private static int FriendCount => Player.Friends?.Count ?? 0;
 
     private void SetupHelperSection()
     {
         AddFriendHighlight.Active = false;
-        if (Model!.Helper is not { } helper) return;
+        if (Model.Helper is not { } helper) return;
         _helperHeroCard = ChromeManager.Instance.Cards.MediumCardForHero(helper.GetProfileHero(Data));
         _helperHeroCard.Button.Enabled = false;
         _helperHeroCard.Rect.SetParentAndFill(HelperCardRoot.Object);
@@ -95,14 +95,14 @@ public sealed partial class MissionSuccessSceneController
 
     private void ShowButton(LocalizedString offer, LocalizedString done)
     {
-        AddFriendText.Text = Model!.AddFriendButtonActive ? $"{offer}" : $"{done}";
+        AddFriendText.Text = Model.AddFriendButtonActive ? $"{offer}" : $"{done}";
         AddFriendButton.Disabled = !Model.AddFriendButtonActive;
     }
 
     /// <summary>Restores the button's offer if the server refuses the request.</summary>
     private IEnumerator Use(LocalizedString offer, LocalizedString done, Func<ThriftServer.BaseResponse> act)
     {
-        Model!.AddFriendButtonActive = false;
+        Model.AddFriendButtonActive = false;
         AddFriendHighlight.Active = false;
         ShowButton(offer, done);
         var response = act();
@@ -119,20 +119,20 @@ public sealed partial class MissionSuccessSceneController
 
     private ThriftServer.BaseResponse Invite()
     {
-        Analytics.Instance.FriendRequestSent(Model!.MissionId, Model.MissionInstanceId, Model.Helper!);
+        Analytics.Instance.FriendRequestSent(Model.MissionId, Model.MissionInstanceId, Model.Helper!);
         return ThriftServer.Instance.SendWithErrors(new InviteFriendRequest(Model.Helper!.GamerId));
     }
 
     private ThriftServer.BaseResponse Thank()
     {
-        Analytics.Instance.FriendThank(Model!.Helper!, $"{Scene.MissionSuccess}");
+        Analytics.Instance.FriendThank(Model.Helper!, $"{Scene.MissionSuccess}");
         return ThriftServer.Instance.Send(new ThankFriendRequest(Model.MissionInstanceId));
     }
 
     /// <summary>Shows the tutorial about friends after its mission.</summary>
     private void PointAtAddFriend()
     {
-        if (!TutorialManager.Instance.IsTutorialState(AddFriendLesson) || Model!.MissionId != Data.TutorialOverrides.AddFriendMission || Model.Helper is null)
+        if (!TutorialManager.Instance.IsTutorialState(AddFriendLesson) || Model.MissionId != Data.TutorialOverrides.AddFriendMission || Model.Helper is null)
             return;
         if (HelperIsGuildMate || HelperIsFriend || FriendCount >= Player.Stats?.MaxFriends) return;
         if (Data.Toasts.ContainsKey(AddFriendToast)) ChromeManager.Instance.Chrome!.QueueConfigToast(AddFriendToast);

@@ -54,7 +54,7 @@ public sealed partial class MissionSuccessSceneController
     /// <summary>Hides the parts that the reveal shows.</summary>
     private void PrepareForAnimatingResults()
     {
-        if (!Model!.ShowMoveCount) ArrangeWithoutStars();
+        if (!Model.ShowMoveCount) ArrangeWithoutStars();
         (_titleHome, _teamHome) = (VictoryTitle.Rect.AnchoredPosition, TeamGroup.Rect.AnchoredPosition);
         if (Model.ShowMoveCount)
             VictoryTitle.Rect.AnchoredPosition = _titleHome with { Y = (VictoryTitle.Rect.Height - VictoryTitle.Object.Parent!.Rect.Height) / 2 };
@@ -92,9 +92,9 @@ public sealed partial class MissionSuccessSceneController
         yield return AnimateMissionMastery();
         yield return stars;
         yield return _animation.Delay(AFTER_EXP_NO_REWARD_PAUSE);
-        yield return AnimateFirstVictoryRewards(hideSectionWhenDone: _treasureCards.Count > 0 || Model!.Helper is not null || _showTextSection);
-        yield return AnimateTreasures(hideSectionWhenDone: _showTextSection || Model!.Helper is not null);
-        if (_showTextSection && Model!.Helper is null)
+        yield return AnimateFirstVictoryRewards(hideSectionWhenDone: _treasureCards.Count > 0 || Model.Helper is not null || _showTextSection);
+        yield return AnimateTreasures(hideSectionWhenDone: _showTextSection || Model.Helper is not null);
+        if (_showTextSection && Model.Helper is null)
             yield return _animation.Run(REVEAL_FTUX_SECTION, part => TextSection.Color = TextSection.Color.WithAlpha(part));
         yield return AnimateHelper();
         yield return _animation.Fade(ContinueGroup, 1, BUTTON_FADE, BUTTON_DELAY);
@@ -126,7 +126,7 @@ public sealed partial class MissionSuccessSceneController
             StarsRoot.Opacity = part;
         });
         CheerTeam();
-        if (!Model!.ShowMoveCount) yield break;
+        if (!Model.ShowMoveCount) yield break;
         List<Routine> landings = [];
         for (var i = 0; i < StarCount; i++) landings.Add(StartRoutine(LandStar(i)));
         foreach (var landing in landings) yield return landing;
@@ -150,7 +150,7 @@ public sealed partial class MissionSuccessSceneController
 
     private IEnumerator AnimateMissionMastery()
     {
-        if (!Model!.ShowMoveCount)
+        if (!Model.ShowMoveCount)
         {
             MissionMasterySection.Object.Active = false;
             yield break;
@@ -265,7 +265,7 @@ public sealed partial class MissionSuccessSceneController
 
     private IEnumerator AnimateHelper()
     {
-        if (Model!.Helper is null) yield break;
+        if (Model.Helper is null) yield break;
         AnimatedAreaText.Text = $"{MISSION_SUCCESS_YOUR_ALLY}";
         yield return _animation.Fade(AnimatedArea, 1, HEADER_TEXT_FADE_DURATION);
         yield return _animation.Delay(AFTER_HELPER_HEADER_PAUSE);

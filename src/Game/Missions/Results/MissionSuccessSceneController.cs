@@ -98,21 +98,21 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
 
-    private Mission Mission => Model!.Mission;
+    private Mission Mission => Model.Mission;
 
-    private int StarCount => Model!.MoveCount <= Mission.ThreeStarMoveAmount ? 3 : Model.MoveCount <= Mission.TwoStarMoveAmount ? 2 : 1;
+    private int StarCount => Model.MoveCount <= Mission.ThreeStarMoveAmount ? 3 : Model.MoveCount <= Mission.TwoStarMoveAmount ? 2 : 1;
 
     public override SceneModel DebugSceneModel() => MissionSuccessSceneModel.Preview(World.Random);
 
     public override IEnumerator SetupAssetDependencies()
     {
-        while (!Model!.IsResponseDone) yield return null;
+        while (!Model.IsResponseDone) yield return null;
         if (Model.ShowAnimations) Model.ReportRaidTicket();
     }
 
     public override IEnumerator SetupLayout()
     {
-        if (Model!.IsRefused)
+        if (Model.IsRefused)
         {
             Model.ShowAnimations = false;
             SceneManager.Instance.PopScene();
@@ -138,7 +138,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         while (AudioManager.Instance.LoadingMusic) yield return null;
-        if (!Model!.ShowAnimations) yield break;
+        if (!Model.ShowAnimations) yield break;
         yield return Wait.Seconds(0.1);
         StartRoutine(AnimateResults());
     }
@@ -146,7 +146,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         ReleaseSkipBlocker();
-        Model!.TreasuresHorizontalPosition = TreasuresScrollRect.HorizontalNormalizedPosition;
+        Model.TreasuresHorizontalPosition = TreasuresScrollRect.HorizontalNormalizedPosition;
         Model.ShowAnimations = Model.PlayVictoryMusic = false;
         yield break;
     }
@@ -162,7 +162,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     {
         while (!SceneManager.Instance.InteractionEnabled || !AnimationComplete)
         {
-            if (!Model!.ShowAnimations) yield break;
+            if (!Model.ShowAnimations) yield break;
             yield return null;
         }
         PointAtAddFriend();
@@ -190,7 +190,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
 
     private void SetupMissionMastery()
     {
-        var (moves, two, three) = (Model!.MoveCount, Mission.TwoStarMoveAmount, Mission.ThreeStarMoveAmount);
+        var (moves, two, three) = (Model.MoveCount, Mission.TwoStarMoveAmount, Mission.ThreeStarMoveAmount);
         (MoveCountTexts[0].Text, MoveCountTexts[1].Text) = ($"{two}", $"{three}");
         WinInText.Text = moves > three
             ? three == 1 ? $"{MISSION_SUCCESS_MASTER_IN_ONE}" : MISSION_SUCCESS_MASTER_IN_MULTIPLE_FORMAT.Format(three)
@@ -202,7 +202,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
 
     private void SetupRewards()
     {
-        foreach (var reward in MissionRewards.FirstVictory(Model!.FirstVictoryRewards, Mission).Where(LootUtils.HasCard))
+        foreach (var reward in MissionRewards.FirstVictory(Model.FirstVictoryRewards, Mission).Where(LootUtils.HasCard))
             _firstVictoryCards.Add(MakeCard(reward, isFirstVictory: true));
         foreach (var reward in MissionRewards.Treasures(Model.DroppedRewards, Model.MissionXpGained, Data.Settings).Where(LootUtils.HasCard))
             _treasureCards.Add(MakeCard(reward, isFirstVictory: false));
@@ -222,7 +222,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     {
         _animation.IsSkipped = true;
         CheerTeam();
-        var stars = Model!.ShowMoveCount ? StarCount : 0;
+        var stars = Model.ShowMoveCount ? StarCount : 0;
         for (var i = 0; i < FilledStars.Count; i++) FilledStars[i].Object.Active = i < stars;
         if (!Model.ShowMoveCount) ArrangeWithoutStars();
         MissionMasterySection.Object.Active = FirstVictoryHeader.Object.Active = false;
@@ -242,7 +242,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
 
     private void OnContinueButtonTapped()
     {
-        Model!.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
         SceneManager.Instance.PopScene();
     }
 }

@@ -13,7 +13,7 @@ public sealed class AllyMissionAllySelectionController : AllySelectionController
 
     private static Data Data => ConfigManager.Data;
 
-    private AllyMission Mission => Model!.AllyMission;
+    private AllyMission Mission => Model.AllyMission;
 
     public override SceneModel DebugSceneModel() => new AllyMissionAllySelectionModel(Data.AllyMissions.Keys.First());
 
@@ -41,5 +41,5 @@ public sealed class AllyMissionAllySelectionController : AllySelectionController
 
     protected override void ShowHeading(NavigationBar bar) => MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission);
 
-    protected override void Choose(SocialBasicInfo ally) => SceneManager.Instance.PushScene(new AllyMissionPrepModel(ally, Model!.AllyMissionId));
+    protected override void Choose(SocialBasicInfo ally) => SceneManager.Instance.PushScene(new AllyMissionPrepModel(ally, Model.AllyMissionId));
 }

@@ -67,10 +67,10 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 
     private static Data Data => ConfigManager.Data;
 
-    private ProfileAllyMission Sent => ProfileManager.Player!.AllyMissions![Model!.AllyMissionId];
+    private ProfileAllyMission Sent => ProfileManager.Player!.AllyMissions![Model.AllyMissionId];
 
     /// <summary>Whether the mission was claimed, perhaps on another device.</summary>
-    private bool IsClaimed => ProfileManager.Player!.AllyMissions?.GetValueOrDefault(Model!.AllyMissionId)?.Ally is null;
+    private bool IsClaimed => ProfileManager.Player!.AllyMissions?.GetValueOrDefault(Model.AllyMissionId)?.Ally is null;
 
     protected override Transform ScaledPanel => Popup;
 
@@ -93,7 +93,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 
     public override IEnumerator SetupLayout()
     {
-        _inProgress = !AllyMissionManager.Instance.IsAllyMissionCompleted(Model!.AllyMissionId);
+        _inProgress = !AllyMissionManager.Instance.IsAllyMissionCompleted(Model.AllyMissionId);
         if (_inProgress) SetupInProgress(Sent.Ally!);
         else SetupClaim(Sent.Ally!, Sent.Rewards);
         yield break;
@@ -101,7 +101,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 
     public void Update()
     {
-        if (!_inProgress || _returns || !AllyMissionManager.Instance.IsAllyMissionCompleted(Model!.AllyMissionId)) return;
+        if (!_inProgress || _returns || !AllyMissionManager.Instance.IsAllyMissionCompleted(Model.AllyMissionId)) return;
         _returns = true;
         StartRoutine(Return());
     }
@@ -137,7 +137,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         TitleText.Text = $"{ALLIES_MISSION_MODAL_IN_PROGRESS}";
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
         InProgressTimerDisplay.FormatString = LocalizedStoreStrings.STORE_CURRENCIES_ENDS_IN_FORMAT.Format("{0}");
-        InProgressTimerDisplay.SetupWithTargetDateTime(AllyMissionManager.Instance.EstimatedEndTime(Model!.AllyMissionId));
+        InProgressTimerDisplay.SetupWithTargetDateTime(AllyMissionManager.Instance.EstimatedEndTime(Model.AllyMissionId));
         AllyCard.Setup(ally, suppressOverlays: false);
         if (AllyCard.RestingTitle.IsAlive()) AllyCard.RestingTitle.Text = $"{ALLIES_MISSION_MODAL_ON_MISSION}";
     }
@@ -178,7 +178,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         LootScrollContent.ReloadData();
 
         // A release may have removed the mission. Its rewards are paid all the same.
-        var mission = Data.AllyMissions.GetValueOrDefault(Model!.AllyMissionId);
+        var mission = Data.AllyMissions.GetValueOrDefault(Model.AllyMissionId);
         var honor = ally.InSameGuild(ProfileManager.Player) ? mission?.GuildHonorPoints : mission?.AllyHonorPoints;
         TitleText.Text = $"{ALLIES_MISSION_MODAL_MISSION_COMPLETE}";
         ThankAllyText.Text = HighlightFirstLine(ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT.Format(ally.DisplayWithTag, honor ?? 0));
@@ -194,7 +194,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         if (!IsClaimed)
         {
             Analytics.Instance.AllyMissionClaim(Sent);
-            yield return ThriftServer.Instance.Send(new ClaimAllyMissionRequest(Model!.AllyMissionId, thankAlly)).Blocking();
+            yield return ThriftServer.Instance.Send(new ClaimAllyMissionRequest(Model.AllyMissionId, thankAlly)).Blocking();
         }
         yield return null;
         ModalManager.Instance.PopModal();

@@ -45,7 +45,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
 
     private static Data Data => ConfigManager.Data;
 
-    private AllyMission Mission => Model!.AllyMission;
+    private AllyMission Mission => Model.AllyMission;
 
     public override SceneModel DebugSceneModel()
     {
@@ -108,7 +108,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
 
     private void SetupHelper()
     {
-        var hero = Model!.Ally.GetProfileHero(Data);
+        var hero = Model.Ally.GetProfileHero(Data);
         HelperGamerDisplay.Text = ALLY_MISSION_PREP_ALLY_FORMAT.Format(Model.Ally.DisplayWithTag);
         HelperStats.Setup(hero, HelperStats, showScrim: false, showSkin: true);
         if (hero.ConfigHero.ActiveSkill is null or { HideInUi: true }) HelperSecondarySkillDisplay.Text = $"{ALLY_MISSION_PREP_BATTLE_SKILL_NONE}";
@@ -118,7 +118,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     private void DispatchTapped()
     {
         DispatchButton.Disabled = true;
-        PlayerUtils.EnterAllyMissionFlowIfAllowed(Model!.AllyMissionId, Scene.AllyMissionPrep, () =>
+        PlayerUtils.EnterAllyMissionFlowIfAllowed(Model.AllyMissionId, Scene.AllyMissionPrep, () =>
         {
             _missionStartResponse = ThriftServer.Instance.SendWithErrors(new StartAllyMissionRequest(Model.AllyMissionId, Model.Ally.GamerId));
             foreach (var record in SceneManager.Instance.NavigationStack)
@@ -143,8 +143,8 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     private void LogStart()
     {
         var player = ProfileManager.Player!;
-        if (player.AllyMissions?.GetValueOrDefault(Model!.AllyMissionId) is { } started) Analytics.Instance.AllyMissionStart(started);
-        if (Model!.Ally.InSameGuild(player))
+        if (player.AllyMissions?.GetValueOrDefault(Model.AllyMissionId) is { } started) Analytics.Instance.AllyMissionStart(started);
+        if (Model.Ally.InSameGuild(player))
             Analytics.Instance.GuildMissionSend(player.GuildInfo!, Model.Ally.GamerId, Analytics.MissionType.AllyMission, Model.AllyMissionId);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
 
     private static Data Data => ConfigManager.Data;
 
-    private DungeonQuest Dungeon => Model!.DungeonQuest;
+    private DungeonQuest Dungeon => Model.DungeonQuest;
 
     public override SceneModel DebugSceneModel() =>
         new DungeonQuestSceneModel(Data.DungeonQuests.Keys.First(static id => !new DungeonQuestSceneModel(id).IsOver));
@@ -118,7 +118,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
     private void SetupNavigationBarInfo(EventInfo? eventInfo)
     {
         var bar = NavigationBar;
-        bar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
+        bar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title);
         if (eventInfo is not null) bar.ShowCurrencies(eventInfo.Phase is EventPhase.NonEvent or EventPhase.Main ? Dungeon.DisplayCurrencyIds : []);
         if (string.IsNullOrEmpty(Dungeon.InfoSceneLocation))
         {
@@ -138,7 +138,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
     private void ScrollToNextMission()
     {
         var isOpen = new ActivityState(Dungeon.Gate2).Phase is EventPhase.NonEvent or EventPhase.Main;
-        if (!isOpen || Dungeon.Availability != MissionAvailability.Sequential || !Model!.AutoScrollToLastUnlock) return;
+        if (!isOpen || Dungeon.Availability != MissionAvailability.Sequential || !Model.AutoScrollToLastUnlock) return;
         Model.AutoScrollToLastUnlock = false;
         var completed = _missionIds.TakeWhile(static id => Data.Missions[id].PlayerClearedMission()).Count();
         if (completed == 0 || completed == _missionIds.Count) return;

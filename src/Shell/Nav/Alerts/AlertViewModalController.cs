@@ -14,7 +14,7 @@ public sealed class AlertViewModalController : ModalController<AlertViewModalMod
 
     public override IEnumerator SetupLayout()
     {
-        AlertView.SetTexts(Model!.HeaderText, Model.BodyText);
+        AlertView.SetTexts(Model.HeaderText, Model.BodyText);
         AlertView.SetButtons(Model.ButtonInfo, Model.StretchSingleButton);
         if (Model.Greets && AlertView.PeekingFigure.IsAlive()) AlertView.PeekingFigure.Greet();
         AlertView.Arrange();

@@ -20,7 +20,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
     public override IEnumerator SetupLayout()
     {
         RefreshTextsFromModel();
-        AlertView.SetButtons(Model!.ButtonInfo);
+        AlertView.SetButtons(Model.ButtonInfo);
         CheckboxButton.Object.Active = Model.CheckBoxInfo is not null;
         if (Model.CheckBoxInfo is { } box)
         {
@@ -35,7 +35,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
     }
 
     public void RefreshTextsFromModel() => AlertView.SetTexts(
-        Model!.HeaderText, Model.Notice is null ? Model.BodyText : $"{Model.BodyText}\n\n{Model.Notice}");
+        Model.HeaderText, Model.Notice is null ? Model.BodyText : $"{Model.BodyText}\n\n{Model.Notice}");
 
     public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
 

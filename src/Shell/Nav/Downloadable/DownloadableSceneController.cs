@@ -30,7 +30,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     {
         InitRefreshAssetLoader();
         var data = ConfigManager.Data;
-        _dlc = data.DownloadableScenes[Model!.DownloadableSceneId];
+        _dlc = data.DownloadableScenes[Model.DownloadableSceneId];
         RefreshAssetLoader.AddSync<ObjectTemplate>(data.Assets[_dlc.AssetId]);
         TemplateUtilities.PrefetchAssets(RefreshAssetLoader, _dlc.TemplatePrefetch);
         yield break;
@@ -90,7 +90,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     private void SetupNavigationAndContent()
     {
-        if (Model!.NavigationBarLayout != NavigationBarLayout.None) SetupNavigationBar(NavigationBar);
+        if (Model.NavigationBarLayout != NavigationBarLayout.None) SetupNavigationBar(NavigationBar);
         if (_contentInstance.Live()?.Get<TemplateAssetView>() is not { } view) return;
         view.AnalyticsInfo = Model.DownloadableSceneId;
         view.Setup(RefreshAssetLoader, _dlc.TemplateIds);
@@ -113,6 +113,6 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     private void OnInfoButtonPressed(object? param)
     {
-        if (NavigationUtil.ModelForSceneLocation(_dlc.InfoSceneLocation!, Model!.Scene, Model.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
+        if (NavigationUtil.ModelForSceneLocation(_dlc.InfoSceneLocation!, Model.Scene, Model.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
     }
 }

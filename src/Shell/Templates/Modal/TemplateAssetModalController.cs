@@ -43,7 +43,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
     public override IEnumerator RefreshAssets()
     {
         InitRefreshAssetLoader();
-        if (Model!.Asset is { } asset) RefreshAssetLoader.AddSync<ObjectTemplate>(asset);
+        if (Model.Asset is { } asset) RefreshAssetLoader.AddSync<ObjectTemplate>(asset);
         TemplateUtilities.PrefetchAssets(RefreshAssetLoader, Model.TemplatePrefetch);
         yield break;
     }
@@ -52,7 +52,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
     {
         SaveScrollPositions();
         _shown.Live()?.Destroy();
-        if (Model!.Asset is { } asset && RefreshAssetLoader.GetSync<ObjectTemplate>(asset) is { } template) ShowTemplate(template);
+        if (Model.Asset is { } asset && RefreshAssetLoader.GetSync<ObjectTemplate>(asset) is { } template) ShowTemplate(template);
         else World.Log.Error($"{Model.UniqueId} has nothing to show");
         _initialAnchorY = Panel.AnchoredPosition.Y;
         if (Model.ModalSetupLayoutCallback is { } callback) yield return callback();
@@ -60,7 +60,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        var animation = StartOwn(Model!.ModalAnimateAppearCallback);
+        var animation = StartOwn(Model.ModalAnimateAppearCallback);
         var moves = new List<Tween>();
         if (Model.AppearAnimation.HasFlag(Animation.Alpha))
         {
@@ -88,7 +88,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        var animation = StartOwn(Model!.ModalAnimateDisappearCallback);
+        var animation = StartOwn(Model.ModalAnimateDisappearCallback);
         var moves = new List<Tween>();
         if (Model.DisappearAnimation.HasFlag(Animation.Alpha)) moves.Add(Panel.Object.GetOrAdd<Group>().FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true));
         if (Model.DisappearAnimation.HasFlag(Animation.Scale)) moves.Add(Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In));
@@ -121,7 +121,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
         var sibling = TemplateViewSibling.Object;
         _shown = template.Make(sibling.Parent!);
         _shown.SiblingIndex = sibling.SiblingIndex + 1;
-        _shown.Get<TemplateAssetView>()?.Setup(RefreshAssetLoader, Model!.TemplateIds);
+        _shown.Get<TemplateAssetView>()?.Setup(RefreshAssetLoader, Model.TemplateIds);
         // Lays out the panel first, so that the lists can restore their scroll positions.
         World.Layout.Rebuild(Panel);
         RestoreScrollPositions();
