@@ -20,7 +20,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private string? _initError;
     private int _rev, _publishedRev, _announcedRev;
 
-    /// <summary>Null until the first sign-in has completed.</summary>
+    /// <summary>Null until the first sign-in has completed: whatever can run earlier has to ask.</summary>
     public static Data Data => Instance._now?.Data!;
 
     public static string? Path => Instance._now?.Path;

@@ -22,8 +22,8 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>, IUpdate
     private ProfileChanges _changes = new();
     private int _configRev;
 
-    /// <summary>Null before the first sign-in has completed. Replaced if the account changes.</summary>
-    public static Player? Player => Instance._player;
+    /// <summary>Null until the first sign-in has completed: whatever can run earlier has to ask. Replaced if the account changes.</summary>
+    public static Player Player => Instance._player!;
 
     /// <summary>Whether the profile is the signed-in player's own. Some views show other players too.</summary>
     public static bool IsYou(Player player) => player.BasicInfo?.GamerId == Player?.BasicInfo?.GamerId;

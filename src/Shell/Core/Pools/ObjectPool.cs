@@ -20,9 +20,9 @@ public sealed class ObjectPool
     private Vector2 _offscreenPos;
 
     /// <summary>
-    /// The object that is copied. It may be an inactive object of the scene; its copies are active.
+    /// The object that is copied. It may be an inactive object of the scene; its copies are active. Null once it or the pool is destroyed.
     /// </summary>
-    public SceneObject? ReferencedObject => _template.Live();
+    public SceneObject ReferencedObject => _template.Live()!;
 
     /// <summary>The parent of new and idle objects.</summary>
     public SceneObject Container { get; set; }

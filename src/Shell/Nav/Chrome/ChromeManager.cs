@@ -11,8 +11,8 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
 {
     private const float SpinnerScrimAlpha = 0.5f;
 
-    /// <summary>Null until its scene is loaded.</summary>
-    public ChromeController? Chrome { get; private set; }
+    /// <summary>Null until its scene is loaded. Screens, modals and popups wait for that.</summary>
+    public ChromeController Chrome { get; private set; } = null!;
 
     public bool IsInitialized => Chrome.IsAlive();
 
