@@ -36,7 +36,7 @@ public partial class HeroPages
     private GameServer _server = null!;
     private double _longest, _sum;
 
-    private static QV.Profile.Player Player => ProfileManager.Player!;
+    private static QV.Profile.Player Player => ProfileManager.Player;
     private static SceneManager Screens => SceneManager.Instance;
 
     [GlobalSetup]

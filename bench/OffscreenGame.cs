@@ -188,7 +188,7 @@ internal sealed unsafe class OffscreenGame : IDisposable
     private void Advance()
     {
         const int rank = 30, heroes = 60;
-        var id = ProfileManager.Player!.BasicInfo!.GamerId;
+        var id = ProfileManager.Player.BasicInfo!.GamerId;
         _server.Change(state =>
         {
             var (player, config) = (state.Find(id)!, state.Config);

@@ -53,7 +53,7 @@ public class Screens
         GiveHeroes(500);
         Tell("getting 500 heroes");
         OpenCollection();
-        Tell($"the collection of {ProfileManager.Player!.Heroes!.Count} heroes, for the first time");
+        Tell($"the collection of {ProfileManager.Player.Heroes!.Count} heroes, for the first time");
     }
 
     [Benchmark]
@@ -90,7 +90,7 @@ public class Screens
 
     private void OpenCollection()
     {
-        SceneManager.Instance.PushScene(new CollectionSceneModel(ProfileManager.Player!));
+        SceneManager.Instance.PushScene(new CollectionSceneModel(ProfileManager.Player));
         UntilThere();
         SceneManager.Instance.PopScene();
         UntilThere();
@@ -99,7 +99,7 @@ public class Screens
     private void GiveHeroes(int count)
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
-        var gamerId = ProfileManager.Player!.BasicInfo!.GamerId;
+        var gamerId = ProfileManager.Player.BasicInfo!.GamerId;
         _server.Change(state =>
             state.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());

@@ -16,7 +16,7 @@ public sealed class ChromePage : Component
     /// <param name="layout">The parts to toggle, separated by commas.</param>
     public void Toggle(string layout)
     {
-        var chrome = ChromeManager.Instance.Chrome!;
+        var chrome = ChromeManager.Instance.Chrome;
         if (!chrome.NavigationBarVisible) NameThePlace(chrome);
         var shown = (chrome.HudBarVisible ? ChromeLayout.GamerHudBar : 0) | (chrome.NavigationBarVisible ? ChromeLayout.NavigationBar : 0)
             | (chrome.TabBarActiveInHierarchy ? ChromeLayout.TabButtonsBar : 0);

@@ -93,7 +93,7 @@ public sealed class ElementSample : Component, ISimpleScrollDataSource
                 Find<CardPager>().SetupAtIndex(0);
                 break;
             case Kind.Defenders:
-                var defenders = new Profile.DefenderTeamInfo([.. ProfileManager.Player!.Heroes!.Keys.Take(3)], []);
+                var defenders = new Profile.DefenderTeamInfo([.. ProfileManager.Player.Heroes!.Keys.Take(3)], []);
                 defenders.Setup(ProfileManager.Player);
                 Find<DefenderTeamInfoView>().Setup(defenders, loader, []);
                 break;

@@ -32,7 +32,7 @@ public sealed class GuildWarStatesController : SceneController<GuildWarStatesMod
         GalleryMenu.Close(World);
         StartupManager.Instance.LegalizedSetup();
         yield return ThriftServer.Instance.Send(new GuildWarResetMatchRequest(Activity.GuildWarActivityId));
-        yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest([.. ProfileManager.Player!.Heroes!.Keys.Take(5)], []));
+        yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest([.. ProfileManager.Player.Heroes!.Keys.Take(5)], []));
         var wars = ProfileManager.Player.GuildWars!;
         // The map hides the war from beginners.
         ProfileManager.Player.Stats!.Level = ConfigManager.Data.GuildSettings.UnlockRank;

@@ -62,7 +62,7 @@ public sealed class LayersGallery : Component
     private static IEnumerator Queue(ToastInfo toast)
     {
         while (!ChromeManager.Instance.IsInitialized) yield return null;
-        ChromeManager.Instance.Chrome!.QueueLocalToast(toast);
+        ChromeManager.Instance.Chrome.QueueLocalToast(toast);
     }
 
     private static void Close(object? _) => ModalManager.Instance.PopModal();

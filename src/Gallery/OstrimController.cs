@@ -23,7 +23,7 @@ public sealed class OstrimController : SceneController<OstrimModel>
 
     public void StopSending() => Sdk.Stop();
 
-    public void SetUser() => Sdk.SetUserId(ProfileManager.Player!.BasicInfo!.GamerId);
+    public void SetUser() => Sdk.SetUserId(ProfileManager.Player.BasicInfo!.GamerId);
 
     public void Record()
     {

@@ -54,12 +54,12 @@ public sealed class RaidBossStatesController : SceneController<RaidBossStatesMod
         row.Setup([.. States.Select(static state => $"{state}")], Model.Choices[index], choice => Model.Choices[index] = choice, () =>
         {
             // Bosses whose rewards were claimed are gone.
-            if (ProfileManager.Player!.RaidBosses!.Find(boss => boss.Id == Model.Bosses![Model.Choices[index]]) is not { } boss) return;
+            if (ProfileManager.Player.RaidBosses!.Find(boss => boss.Id == Model.Bosses![Model.Choices[index]]) is not { } boss) return;
             var observable = new RaidBossObservable(boss);
             // The profile doesn't know the other fighters.
             observable.RaidBossNeedsRefresh(null);
             SceneManager.Instance.PushScene(open(observable));
         });
 
-    private static IEnumerable<string> Ids() => ProfileManager.Player!.RaidBosses?.Select(static boss => boss.Id) ?? [];
+    private static IEnumerable<string> Ids() => ProfileManager.Player.RaidBosses?.Select(static boss => boss.Id) ?? [];
 }

@@ -18,7 +18,7 @@ public abstract class ScreenTest : IDisposable
     protected World World => Game.World;
     protected Driver Driver => Game.Driver;
     protected static Data Data => ConfigManager.Data;
-    protected static Profile.Player Me => ProfileManager.Player!;
+    protected static Profile.Player Me => ProfileManager.Player;
 
     protected ScreenTest()
     {

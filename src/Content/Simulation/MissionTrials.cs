@@ -54,7 +54,7 @@ internal sealed class MissionTrials : IDisposable
     }
 
     private static string HeroAt(Battle battle, sbyte index) =>
-        battle.Pow.Heroes?.GetValueOrDefault(index) is { } id && ProfileManager.Player!.Heroes!.TryGetValue(id, out var hero) ? hero.ConfigHeroId : Others;
+        battle.Pow.Heroes?.GetValueOrDefault(index) is { } id && ProfileManager.Player.Heroes!.TryGetValue(id, out var hero) ? hero.ConfigHeroId : Others;
 
     private static void Add(Dictionary<string, double> amounts, string hero, double amount) => amounts[hero] = amounts.GetValueOrDefault(hero) + amount;
 

@@ -102,7 +102,7 @@ internal sealed class SkillTrials : IDisposable
         var relic = _data.Relics.Values.FirstOrDefault(relic => relic.Skills.Contains(skill))?.RelicId;
         var scrolls = _data.Scrolls.Values.Where(scroll => scroll.Skills.Contains(skill)).ToList();
         List<string> team = [hero, .. _cast.Where(id => _data.Heroes[id].AffinityId != _data.Heroes[hero].AffinityId).Take(4)];
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         player.Heroes!.Clear();
         foreach (var id in team)
         {

@@ -26,7 +26,7 @@ public static class GameAnalytics
         {
             var helper = model.Helper;
             analytics.ReportMission(model, (module, start, team) => module.MissionStart(start, team, helper, battle, model.GameMode));
-            if (!HasCustomAnalytics(model) && helper?.GuildBasicInfo?.GuildId is { } guild && guild == ProfileManager.Player!.GuildInfo?.GuildId)
+            if (!HasCustomAnalytics(model) && helper?.GuildBasicInfo?.GuildId is { } guild && guild == ProfileManager.Player.GuildInfo?.GuildId)
                 analytics.GuildMissionSend(ProfileManager.Player.GuildInfo, helper.GamerId, Analytics.MissionType.BattleMission, model.Mission.MissionId);
         }
 

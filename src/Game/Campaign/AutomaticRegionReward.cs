@@ -16,12 +16,12 @@ public sealed class AutomaticRegionReward : AutomaticModal, IStaticLocalizer
     public override ModalMoment Moments => ModalMoment.BeforeScreen | ModalMoment.Arrived;
 
     private static IEnumerable<Region> CompleteRegions => ConfigManager.Data.Regions.Values.Where(static region =>
-        region is { RewardCurrencyId: not "", RewardCurrencyAmount: > 0, MaxStars: > 0 } && region.StarCount(ProfileManager.Player!) == region.MaxStars);
+        region is { RewardCurrencyId: not "", RewardCurrencyAmount: > 0, MaxStars: > 0 } && region.StarCount(ProfileManager.Player) == region.MaxStars);
 
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals)
     {
         // Regions that were complete at the start were celebrated before.
-        if (_known.GamerId != ProfileManager.Player!.BasicInfo?.GamerId)
+        if (_known.GamerId != ProfileManager.Player.BasicInfo?.GamerId)
             _known = (ProfileManager.Player.BasicInfo?.GamerId, [.. CompleteRegions.Select(static region => region.RegionId)]);
         return AllowsRewards(screen) && CompleteRegions.Any(region => !_known.Regions.Contains(region.RegionId));
     }

@@ -11,14 +11,14 @@ internal static class CampaignProgress
     private static Data Data => ConfigManager.Data;
     private static StoredSettings Settings => ServerAddress.Current.Settings;
 
-    private static string StoryKey(string region) => $"story_{ProfileManager.Player!.BasicInfo?.GamerId}_{region}";
+    private static string StoryKey(string region) => $"story_{ProfileManager.Player.BasicInfo?.GamerId}_{region}";
 
     /// <summary>The first open world that the player hasn't finished, or the last one if all are finished.</summary>
     public static string CurrentWorld
     {
         get
         {
-            var (player, campaign) = (ProfileManager.Player!, Data.Settings.CampaignWorldId);
+            var (player, campaign) = (ProfileManager.Player, Data.Settings.CampaignWorldId);
             if (!player.IsWorldCompleted(campaign)) return campaign;
             var open = Story.Where(world => IsOpen(world, player)).ToList();
             return (open.Find(world => !player.IsWorldCompleted(world.WorldId)) ?? open.LastOrDefault())?.WorldId ?? campaign;
@@ -30,7 +30,7 @@ internal static class CampaignProgress
     {
         get
         {
-            var player = ProfileManager.Player!;
+            var player = ProfileManager.Player;
             if (!player.IsWorldCompleted(CurrentWorld)) return null;
             foreach (var world in Story)
             {
@@ -45,13 +45,13 @@ internal static class CampaignProgress
     public static Mission? NextStar => !HasSeenEnd ? null
         : Story.SelectMany(static world => Data.WorldRegionIdsLookup[world.WorldId].RegionIds)
             .SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds).Select(static id => Data.Missions[id])
-            .FirstOrDefault(static mission => !mission.PlayerMasteredMission() && !mission.IsOverFor(ProfileManager.Player!));
+            .FirstOrDefault(static mission => !mission.PlayerMasteredMission() && !mission.IsOverFor(ProfileManager.Player));
 
     /// <summary>Whether nothing is left to do: the story is over, and no further star can be won.</summary>
     public static bool IsMastered => HasSeenEnd && NextStar is null;
 
     private static bool HasSeenEnd =>
-        Story.All(static world => ProfileManager.Player!.IsWorldCompleted(world.WorldId)) && MissedStory(CurrentWorld) is null;
+        Story.All(static world => ProfileManager.Player.IsWorldCompleted(world.WorldId)) && MissedStory(CurrentWorld) is null;
 
     /// <summary>Returns whether the event of a region's world is over, or a release has removed the region.</summary>
     public static bool HasEnded(string region) => Data.Regions.GetValueOrDefault(region)?.World is not { } world
@@ -62,7 +62,7 @@ internal static class CampaignProgress
 
     /// <summary>Null if the player has won no mission there.</summary>
     public static Mission? FurthestIn(string world) =>
-        ProfileManager.Player!.HighestCompletedMissionIds?.GetValueOrDefault(world) is { } id ? Data.Missions.GetValueOrDefault(id) : null;
+        ProfileManager.Player.HighestCompletedMissionIds?.GetValueOrDefault(world) is { } id ? Data.Missions.GetValueOrDefault(id) : null;
 
     /// <summary>Returns the mission after the furthest one, if it can be played. Ids that don't exist are empty.</summary>
     public static (string Region, string Mission, string Furthest) WhereToGoOn(string world)

@@ -23,7 +23,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
         TutorialManager.Instance.DebugLogTutorialStates();
         if (AsksForName) StartRoutine(AskForName());
         UserPromptUtils.Instance.ReportLinkAccountHint();
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
     }
 
@@ -43,7 +43,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
     }
 
     private static bool AsksForName => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.name_2_prompt)
-        && ProfileManager.Player!.GetCurrency(Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
+        && ProfileManager.Player.GetCurrency(Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
 
     /// <summary>Also stores that the player was asked, so that keeping the name counts too.</summary>
     private IEnumerator AskForName()

@@ -19,7 +19,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
-        var (hero, recipe) = (ProfileManager.Player!.Heroes!.Values.First(), ConfigManager.Data.HeroEvolutionRecipes.Values.First()[0]);
+        var (hero, recipe) = (ProfileManager.Player.Heroes!.Values.First(), ConfigManager.Data.HeroEvolutionRecipes.Values.First()[0]);
         var loader = new AssetLoader("CardCelebrationAsset");
         loader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[recipe.RevealFxAssetId]);
         TemplateUtilities.PrefetchAssets(loader, recipe.RevealFxTemplatePrefetch);

@@ -8,7 +8,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
     private readonly Dictionary<string, CardFilterSpec> _specs = [];
     private CardFilterSpec? _allyFilter;
 
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     // --- Each screen reads the filter of its kind, and writes back the changes that the player makes in the filter window.
 

@@ -27,7 +27,7 @@ public abstract class CardListSceneController<T> : SceneController<T> where T : 
 
     public override IEnumerator SetupTutorial()
     {
-        if (TeamTab is not null) ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        if (TeamTab is not null) ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         return base.SetupTutorial();
     }
 

@@ -107,7 +107,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         {
             Profile.Hero hero => cards.CardForHero(hero),
             Profile.Relic relic => cards.CardForRelic(relic),
-            Config.Scroll scroll => cards.CardForScroll(scroll, ProfileManager.Player!.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0),
+            Config.Scroll scroll => cards.CardForScroll(scroll, ProfileManager.Player.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0),
             Config.Skin skin => cards.CardForSkin(skin),
             _ => throw new ArgumentException($"there are no cards for a {item.GetType().Name}", nameof(item)),
         };
@@ -145,7 +145,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     public SceneObject? HeaderItem(TableRect tableRect, int section) => Sections[section].Header;
     public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => obj.SetParent(Store);
 
-    public Vector2 SizeForFooter(TableRect tableRect, int section) => IsEmpty(section) ? _notes.ReferencedObject!.Rect.Size : Vector2.Zero;
+    public Vector2 SizeForFooter(TableRect tableRect, int section) => IsEmpty(section) ? _notes.ReferencedObject.Rect.Size : Vector2.Zero;
     public void RecycleFooter(TableRect tableRect, int section, SceneObject obj) => _notes.PoolObject(obj);
 
     public SceneObject? FooterItem(TableRect tableRect, int section)

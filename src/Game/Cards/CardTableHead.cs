@@ -14,7 +14,7 @@ public sealed class CardTableHead : Component
 
     /// <summary>Returns the title above the player's own heroes: how many there are, and how many there can be.</summary>
     public static string YourHeroes() =>
-        LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(ProfileManager.Player!.Heroes?.Count ?? 0, ProfileManager.Player.Stats?.MaxHeroes ?? 0);
+        LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(ProfileManager.Player.Heroes?.Count ?? 0, ProfileManager.Player.Stats?.MaxHeroes ?? 0);
 
     public void Setup(Action sort)
     {

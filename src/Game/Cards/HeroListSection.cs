@@ -27,7 +27,7 @@ public sealed class HeroListSection(string name, ObjectPool objectPool, Action<S
     public IReadOnlyList<Profile.Hero> Heroes { get; set; } = [];
 
     public float Spacing { get; set; }
-    public Vector2 ItemSize { get; init; } = objectPool.ReferencedObject!.Rect.Size;
+    public Vector2 ItemSize { get; init; } = objectPool.ReferencedObject.Rect.Size;
     public Vector2 SizeForHeader { get => SizeOf(HeaderObject, HeaderObjectPool); set { } }
     public Vector2 SizeForFooter { get => SizeOf(FooterObject, FooterObjectPool); set { } }
 

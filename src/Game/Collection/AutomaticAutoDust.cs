@@ -7,12 +7,12 @@ public sealed class AutomaticAutoDust : AutomaticModal
     public override ModalMoment Moments => ModalMoment.BeforeScreen | ModalMoment.Dismissed;
 
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
-        ProfileManager.Player!.HasPendingAutoDustToShow && AllowsRewards(screen)
+        ProfileManager.Player.HasPendingAutoDustToShow && AllowsRewards(screen)
         && !modals.Any(static modal => modal.Model is AutoDustModalModel { RemoveFromStack: false });
 
     public override IEnumerable<SceneModel> Create(SceneModel screen)
     {
-        ProfileManager.Player!.HasPendingAutoDustToShow = false;
+        ProfileManager.Player.HasPendingAutoDustToShow = false;
         return [new AutoDustModalModel()];
     }
 }

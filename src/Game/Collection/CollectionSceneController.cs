@@ -44,7 +44,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     [Set] public required CardTableHead GambitsHeader { get; init; }
     [Set] public required CardTableHead SkinsHeader { get; init; }
 
-    public override SceneModel DebugSceneModel() => new CollectionSceneModel(ProfileManager.Player!);
+    public override SceneModel DebugSceneModel() => new CollectionSceneModel(ProfileManager.Player);
 
     public override IEnumerator SetupLayout()
     {

@@ -28,13 +28,13 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     public override string AnalyticsDetailsTuid => player.BasicInfo?.GamerId ?? "";
 
     [Place("CollectionHeroes")]
-    public static SceneModel Heroes(string _) => new CollectionSceneModel(ProfileManager.Player!);
+    public static SceneModel Heroes(string _) => new CollectionSceneModel(ProfileManager.Player);
 
     [Place("CollectionGear")]
-    public static SceneModel Gear(string _) => new CollectionSceneModel(ProfileManager.Player!) { Mode = CollectionMode.Gear };
+    public static SceneModel Gear(string _) => new CollectionSceneModel(ProfileManager.Player) { Mode = CollectionMode.Gear };
 
     [Place("CollectionSkins")]
-    public static SceneModel Skins(string _) => new CollectionSceneModel(ProfileManager.Player!) { Mode = CollectionMode.Skins };
+    public static SceneModel Skins(string _) => new CollectionSceneModel(ProfileManager.Player) { Mode = CollectionMode.Skins };
 
     public override void LogAnalyticsScreenView(string? screenNameSuffix = null) => base.LogAnalyticsScreenView($"{screenNameSuffix}{Mode}");
 

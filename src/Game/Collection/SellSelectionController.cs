@@ -35,7 +35,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     /// <summary>The displays for each currency that a sale can pay, with an icon and an amount.</summary>
     [Set] public required List<CardPrice> Prices { get; init; }
 
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
     private static CardFilterManager Filters => CardFilterManager.Instance;
 
     public override SceneModel DebugSceneModel() => SellSelectionModel.ModelWithHero(Player.HeroesIter.LastOrDefault());

@@ -13,7 +13,7 @@ public sealed class CraftingRecipeAutoShow : TemplateAssetElement
     {
         // The player is busy, maybe with this very recipe.
         if (ModalManager.Instance.ModalIsActive && Object.GetAbove<IModalController>() is null) return;
-        var (recipe, player, settings) = (Data.CraftingRecipes.Need(view.Value(CraftingRecipeId)), ProfileManager.Player!, ServerAddress.Current.Settings);
+        var (recipe, player, settings) = (Data.CraftingRecipes.Need(view.Value(CraftingRecipeId)), ProfileManager.Player, ServerAddress.Current.Settings);
         var shown = $"craftable_{player.BasicInfo?.GamerId}_{recipe.CraftingRecipeId}";
         if (settings.Has(shown) || !recipe.GetSatisfaction(Data, player).Craftable) return;
         settings.Set(shown, 1);

@@ -22,7 +22,7 @@ public sealed class CraftingRecipeButton : CraftingRecipeElement
     /// <summary>The profile may have changed since the button was set up.</summary>
     private void OnClick(CraftingRecipe recipe)
     {
-        if (CanCraft(recipe.GetSatisfaction(ConfigManager.Data, ProfileManager.Player!, _forcedIngredientId)))
+        if (CanCraft(recipe.GetSatisfaction(ConfigManager.Data, ProfileManager.Player, _forcedIngredientId)))
             CraftingUtil.Craft(recipe, _forcedIngredientId, this);
     }
 }

@@ -52,7 +52,7 @@ public abstract class CraftingRecipeItemElement : Component
             var item = new Item(recipe, has, type, index, recipe.HighlightedTypes[index], recipe.HighlightedIds[index], recipe.HighlightedAmounts[index]);
             // The result keeps the level of the transformed item. What else the recipe yields has amounts of its own.
             if (item.ItemId != recipe.PrimaryResultId || has.PrimaryIngredientIndex < 0) return item;
-            var (id, player) = (has.ProfileIds[has.PrimaryIngredientIndex]!, ProfileManager.Player!);
+            var (id, player) = (has.ProfileIds[has.PrimaryIngredientIndex]!, ProfileManager.Player);
             return recipe.PrimaryType switch
             {
                 LootItemType.Hero when player.Heroes?.GetValueOrDefault(id) is { } hero =>
@@ -64,10 +64,10 @@ public abstract class CraftingRecipeItemElement : Component
 
         /// <summary>Returns the player's own hero if it is the ingredient, or else a sample that matches the recipe.</summary>
         /// <param name="skinId">Worn by a hero that the player doesn't have yet.</param>
-        public Profile.Hero GetHero(string skinId) => ProfileManager.Player!.Heroes?.GetValueOrDefault(SatisfiedProfileId ?? "")
+        public Profile.Hero GetHero(string skinId) => ProfileManager.Player.Heroes?.GetValueOrDefault(SatisfiedProfileId ?? "")
             ?? Profile.Hero.TempHero(ConfigManager.Data, ItemId, 0, (int)Math.Max(0, ItemAmount - 1), ItemSecondaryAmount, skinId);
 
-        public Profile.Relic GetRelic() => ProfileManager.Player!.Relics?.GetValueOrDefault(SatisfiedProfileId ?? "")
+        public Profile.Relic GetRelic() => ProfileManager.Player.Relics?.GetValueOrDefault(SatisfiedProfileId ?? "")
             ?? Profile.Relic.TempRelic(ConfigManager.Data, ItemId, 0, (int)Math.Max(0, ItemAmount - 1));
     }
 }

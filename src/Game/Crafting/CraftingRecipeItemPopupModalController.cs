@@ -57,7 +57,7 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     public override SceneModel DebugSceneModel()
     {
         var recipe = Data.CraftingRecipes.Values.First(static recipe => recipe.IngredientTypes.Count(static type => type == LootItemType.Catalyst) > 1);
-        var satisfaction = recipe.GetSatisfaction(Data, ProfileManager.Player!);
+        var satisfaction = recipe.GetSatisfaction(Data, ProfileManager.Player);
         return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, satisfaction, CraftingRecipeItemElement.Type.Ingredient,
             recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
     }
@@ -80,7 +80,7 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     {
         // Purchases in the panels change the amount.
         var previous = Model.Item;
-        var satisfaction = previous.CraftingRecipe.GetSatisfaction(Data, ProfileManager.Player!, previous.Satisfaction.ForcedIngredientId);
+        var satisfaction = previous.CraftingRecipe.GetSatisfaction(Data, ProfileManager.Player, previous.Satisfaction.ForcedIngredientId);
         var item = CraftingRecipeItemElement.Item.Of(previous.CraftingRecipe, satisfaction, previous.Type, previous.Index) ?? previous;
         foreach (var element in Object.GetAllBelow<CraftingRecipeItemElement>(inactiveToo: true)) element.Setup(RefreshAssetLoader, item, this, this);
         Card.Active = item.ItemType is LootItemType.Hero or LootItemType.Relic;

@@ -17,7 +17,7 @@ public sealed class CraftingRecipeItemSkeletonAndAmbientFX : CraftingRecipeItemE
     private static HeroAsset? ArtOf(Item item)
     {
         if (!Data.HeroAssets.TryGetValue(item.ItemId, out var art)) return null;
-        var (satisfaction, player) = (item.Satisfaction, ProfileManager.Player!);
+        var (satisfaction, player) = (item.Satisfaction, ProfileManager.Player);
         return item.CraftingRecipe.PrimaryType == LootItemType.Hero && satisfaction.PrimaryIngredientIndex >= 0
             && player.Heroes?.GetValueOrDefault(satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex] ?? "") is { HasSkin: true } hero
             && Data.Skins.TryGetValue(hero.Skin!, out var skin)

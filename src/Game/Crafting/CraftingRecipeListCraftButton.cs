@@ -16,5 +16,5 @@ public sealed class CraftingRecipeListCraftButton : TemplateAssetElement
         button.Setup(_ => CraftingUtil.CraftAll(recipes.FindAll(CanCraft), this), null, nameof(CraftingRecipeListCraftButton));
     }
 
-    private static bool CanCraft(CraftingRecipe recipe) => CraftingRecipeButton.CanCraft(recipe.GetSatisfaction(Data, ProfileManager.Player!));
+    private static bool CanCraft(CraftingRecipe recipe) => CraftingRecipeButton.CanCraft(recipe.GetSatisfaction(Data, ProfileManager.Player));
 }

@@ -20,10 +20,10 @@ public sealed class CraftingRecipeListView : TemplateAssetElement
     {
         var index = TemplateUtilities.StringToCraftingRecipeList(view.Value(IndexRecipeList));
         var recipes = TemplateUtilities.StringToCraftingRecipeList(view.Value(RecipeList));
-        var place = index.FindIndex(recipe => DoesSatisfyPredicate(recipe.GetSatisfaction(Data, ProfileManager.Player!)));
+        var place = index.FindIndex(recipe => DoesSatisfyPredicate(recipe.GetSatisfaction(Data, ProfileManager.Player)));
         var chosen = recipes.ElementAtOrDefault(place < 0 ? index.Count : place);
         Object.Active = chosen is not null;
-        if (chosen is not null) CraftingRecipeElement.SetupAll(Object, assetLoader, chosen, chosen.GetSatisfaction(Data, ProfileManager.Player!), view, source);
+        if (chosen is not null) CraftingRecipeElement.SetupAll(Object, assetLoader, chosen, chosen.GetSatisfaction(Data, ProfileManager.Player), view, source);
     }
 
     private bool DoesSatisfyPredicate(CraftingRecipe.Satisfaction satisfaction)

@@ -12,5 +12,5 @@ public sealed class CraftingRecipeListVisibility : TemplateVisibility
 
     protected override bool IsShown(ITemplateSource view) =>
         TemplateUtilities.StringToCraftingRecipeList(view.Value(RecipeList))
-            .Exists(recipe => CraftingRecipeVisibility.Holds(Mode, recipe.GetSatisfaction(Data, ProfileManager.Player!))) != Invert;
+            .Exists(recipe => CraftingRecipeVisibility.Holds(Mode, recipe.GetSatisfaction(Data, ProfileManager.Player))) != Invert;
 }

@@ -26,7 +26,7 @@ public sealed class CraftingRecipeView : TemplateAssetElement
         _forcedIngredientId = forcedIngredientId;
         if (_view is null) return;
         var recipe = Data.CraftingRecipes.Need(_view.Value(CraftingRecipeId));
-        CraftingRecipeElement.SetupAll(Object, _loader, recipe, recipe.GetSatisfaction(Data, ProfileManager.Player!, forcedIngredientId), _view, _source!);
+        CraftingRecipeElement.SetupAll(Object, _loader, recipe, recipe.GetSatisfaction(Data, ProfileManager.Player, forcedIngredientId), _view, _source!);
     }
 
     /// <param name="index">Counted from 1.</param>

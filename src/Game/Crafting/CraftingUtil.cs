@@ -89,7 +89,7 @@ public sealed class CraftingUtil : IStaticLocalizer
         _ => null,
     };
 
-    private static bool HasSkin(string? id) => ProfileManager.Player!.Skins?.ContainsKey(id ?? "") == true;
+    private static bool HasSkin(string? id) => ProfileManager.Player.Skins?.ContainsKey(id ?? "") == true;
 
     /// <summary>Opens an automatic modal if it is due.</summary>
     private static bool Show(ModalOrder? modal)

@@ -42,7 +42,7 @@ public sealed class AlliesListController : Component, IStaticLocalizer
     public ITableDataSourceSectionProvider Section => _section;
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static int FriendCount => Player.Friends?.Count ?? 0;
 
     /// <param name="reloadTable">Called when other cards have to be shown.</param>

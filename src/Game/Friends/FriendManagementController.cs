@@ -35,7 +35,7 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
 
     public override IEnumerator SetupTutorial()
     {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         return base.SetupTutorial();
     }
 

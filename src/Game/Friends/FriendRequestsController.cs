@@ -43,7 +43,7 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
     /// <summary>Empty without requests.</summary>
     public IEnumerable<ITableDataSourceSectionProvider> Sections => Requests.Count > 0 ? [_section] : [];
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static List<InboxFriendRequest> Requests => Player.FriendRequests ?? [];
 
     /// <param name="reloadTable">Called when other cards have to be shown.</param>

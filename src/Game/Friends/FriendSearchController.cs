@@ -34,7 +34,7 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
 
     public ITableDataSourceSectionProvider Section { get; private set; } = null!;
 
-    private static string OwnName => ProfileManager.Player!.BasicInfo!.Display;
+    private static string OwnName => ProfileManager.Player.BasicInfo!.Display;
 
     private string SearchedName => InputField.Text.Trim();
 

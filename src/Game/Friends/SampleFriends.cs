@@ -16,7 +16,7 @@ internal static class SampleFriends
 
     public static void Add()
     {
-        var (player, now) = (ProfileManager.Player!, ServerTimeManager.Instance.GetUTC());
+        var (player, now) = (ProfileManager.Player, ServerTimeManager.Instance.GetUTC());
         List<string> heroes =
         [
             .. from hero in ConfigManager.Data.Heroes.Values

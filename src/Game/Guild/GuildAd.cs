@@ -5,7 +5,7 @@ namespace QV;
 /// <summary>The banner in lists of allies for players without a guild, or alone in theirs.</summary>
 public static class GuildAd
 {
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     private static string Prefab => ConfigManager.Data.GuildSettings is var settings && Player.InGuild ? settings.GuildInviteBannerPrefab
         : Player.UnlockedJoinGuild ? settings.GuildJoinBannerPrefab

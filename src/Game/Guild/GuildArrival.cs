@@ -19,6 +19,6 @@ public static class GuildArrival
     private static IEnumerator ShowAndOpenChat(string popupMessageId)
     {
         if (PopupMessageModalModel.Open(popupMessageId) is { } message) yield return ModalManager.Instance.PushModal(message);
-        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        ChromeManager.Instance.Chrome.TabBar.GoToGuildRoot();
     }
 }

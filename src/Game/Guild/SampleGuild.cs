@@ -28,7 +28,7 @@ internal static class SampleGuild
     /// <summary>Makes the player the leader of the guild, unless they are in one.</summary>
     public static void Join()
     {
-        var (data, player) = (ConfigManager.Data, ProfileManager.Player!);
+        var (data, player) = (ConfigManager.Data, ProfileManager.Player);
         if (player.InGuild) return;
         var (settings, now) = (data.GuildSettings, ServerTimeManager.Instance.GetUTC());
         var guild = Create();

@@ -16,7 +16,7 @@ public sealed class DebugGuildWarCategory : DebugCategory
         AddButton("Clear GuildWar Defense Team", static () => new GuildWarSetTeamRequest([], []));
         AddButton("Random Set GuildWar Defense Team", () =>
         {
-            var heroes = ProfileManager.Player!.Heroes;
+            var heroes = ProfileManager.Player.Heroes;
             return new GuildWarSetTeamRequest(heroes is { Count: > 0 } ? [heroes.GetAt(Screen.World.Random.Next(heroes.Count)).Key] : [], []);
         });
         AddButton("GuildWar Profile States", () => Screen.World.Log.Info(DebugGuildWarData.DescribeStates()));
@@ -75,5 +75,5 @@ public sealed class DebugGuildWarCategory : DebugCategory
         else ErrorPopup.ShowAlertOne("No Match", "Open the list of opponents in a running match first.", LocalizedButtonStrings.OK_UPPERCASE);
     }
 
-    private static GuildWarInfo? FindWar(string activityId) => ProfileManager.Player!.GuildWars?.GetValueOrDefault(activityId);
+    private static GuildWarInfo? FindWar(string activityId) => ProfileManager.Player.GuildWars?.GetValueOrDefault(activityId);
 }

@@ -37,7 +37,7 @@ public static class DebugGuildWarData
             for (var activity = head; activity is not null; activity = next[activity.GuildWarActivityId].FirstOrDefault()) yield return activity;
     }
 
-    private static GuildWarInfo? FindInfo(GuildWarActivity activity) => ProfileManager.Player!.GuildWars?.GetValueOrDefault(activity.GuildWarActivityId);
+    private static GuildWarInfo? FindInfo(GuildWarActivity activity) => ProfileManager.Player.GuildWars?.GetValueOrDefault(activity.GuildWarActivityId);
 
     private static DebugGuildWarTime? TimeOf(GuildWarInfo info)
     {

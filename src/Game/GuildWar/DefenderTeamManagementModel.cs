@@ -10,7 +10,7 @@ public sealed class DefenderTeamManagementModel(string activityId) : SceneModel
     private static readonly LocalizedString GUILD_WAR_DEFENSE_TITLE = LocalizedString.Create("GUILD_WAR_DEFENSE_TITLE", "Your Defenders");
 
     /// <summary>Null before the first defender is chosen.</summary>
-    public DefenderTeamInfo? TeamInfo => ProfileManager.Player!.GuildWarDefenderTeamInfo;
+    public DefenderTeamInfo? TeamInfo => ProfileManager.Player.GuildWarDefenderTeamInfo;
 
     public IPvpActivity Activity { get; } = ConfigManager.Data.GuildWarActivities.GetValueOrDefault(activityId)
         ?? ConfigManager.Data.PracticeBattleSettings.PvpActivityForGuildWar();

@@ -95,7 +95,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         yield return GuildWarSample.LoadMatch(loaded => match = loaded);
         var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack);
         callback(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.SocialBasicInfo.GamerId, match, currentMatch: true,
-            new(ProfileManager.Player!, match.GuildWarActivity)));
+            new(ProfileManager.Player, match.GuildWarActivity)));
     }
 
     public override IEnumerator SetupLayout()
@@ -262,7 +262,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     private void ShowSkills()
     {
         if (Model is not { IsYourTeamIntel: false, EnemyPlayer: { } enemy }) return;
-        var team = Model.ShowsTeamSelection ? Team.Team?.GetEquippedHeroes(ProfileManager.Player!.Heroes ?? []) : null;
+        var team = Model.ShowsTeamSelection ? Team.Team?.GetEquippedHeroes(ProfileManager.Player.Heroes ?? []) : null;
         while (_skills.Count < enemy.Heroes.Count) _skills.Add(Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>());
         foreach (var (place, hero) in enemy.Heroes.Index()) _skills[place].Setup(hero, enemy.Relics, team, enemy.HeroesKilled[place]);
     }

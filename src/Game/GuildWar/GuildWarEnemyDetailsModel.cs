@@ -70,7 +70,7 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
     /// <summary>Shows the player's own team alone.</summary>
     public static GuildWarEnemyDetailsModel ForPreparation(GuildWarMatchDetails match, ScrollEquipUtil scrollUtil) => new()
     {
-        EnemyGamerId = ProfileManager.Player!.BasicInfo!.GamerId, MatchDetails = match, IsYourTeamIntel = true, ScrollUtil = scrollUtil,
+        EnemyGamerId = ProfileManager.Player.BasicInfo!.GamerId, MatchDetails = match, IsYourTeamIntel = true, ScrollUtil = scrollUtil,
         Activity = match.GuildWarActivity, SituationProvider = match.GuildWarActivity,
     };
 
@@ -80,7 +80,7 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
         var settings = ConfigManager.Data.PracticeBattleSettings;
         return new()
         {
-            EnemyGamerId = enemy.SocialBasicInfo.GamerId, _practiceEnemy = enemy, ScrollUtil = new(ProfileManager.Player!, settings),
+            EnemyGamerId = enemy.SocialBasicInfo.GamerId, _practiceEnemy = enemy, ScrollUtil = new(ProfileManager.Player, settings),
             Activity = settings.PvpActivityForGuildWar(), SituationProvider = settings,
         };
     }

@@ -87,7 +87,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     /// <summary>How that match ended, with the kills of both guilds.</summary>
     [Set] public required Label LastScore { get; init; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static DateTime Now => ServerTimeManager.Instance.GetUTC();
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)

@@ -97,7 +97,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
         ChatItem.Setup(_ => Open(new GuildWarChatModel(Match, Model.IsShowingCurrentMatch)), null, "chat");
         Model.ScrollUtil.CleanseScrolls();
         ScrollView.ScrollCardPressed += OnScrollPressed;
-        ScrollView.LoadWithScrolls(Model.ScrollUtil.Scrolls, ProfileManager.Player!);
+        ScrollView.LoadWithScrolls(Model.ScrollUtil.Scrolls, ProfileManager.Player);
         ShowTeam();
         ShowPlayers();
         _isSetup = true;
@@ -126,7 +126,7 @@ public sealed class GuildWarPlayerListController : GuildWarMatchController<Guild
 
     private void ShowTeam()
     {
-        var (player, teams) = (ProfileManager.Player!, TeamUtil.Instance);
+        var (player, teams) = (ProfileManager.Player, TeamUtil.Instance);
         var (group, index) = teams.GetTeamIndexForSituation(Match.GuildWarActivity);
         if (teams.GetTeamGroup(group).Teams.ElementAtOrDefault(index) is not { } team) return;
         TeamName.Text = TeamNames.HeadingOf(team, index);

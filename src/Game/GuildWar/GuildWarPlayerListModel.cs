@@ -10,7 +10,7 @@ public sealed class GuildWarPlayerListModel(GuildWarMatchDetails matchDetails, G
     public GuildWarMatch.Side DisplaySide => displaySide;
 
     /// <summary>The scrolls for the next battle, shared with the screens that this one opens.</summary>
-    public ScrollEquipUtil ScrollUtil { get; init; } = new(ProfileManager.Player!, matchDetails.GuildWarActivity);
+    public ScrollEquipUtil ScrollUtil { get; init; } = new(ProfileManager.Player, matchDetails.GuildWarActivity);
 
     public override Scene Scene => Scene.GuildWarPlayerList;
     public override string AnalyticsDetails => $"{displaySide}_{MatchDetails.ContextString}";

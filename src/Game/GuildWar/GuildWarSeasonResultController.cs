@@ -50,7 +50,7 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        var (info, activity, guild) = (Model.GuildWarInfo!, Model.GuildWarActivity, ProfileManager.Player!.GuildInfo!);
+        var (info, activity, guild) = (Model.GuildWarInfo!, Model.GuildWarActivity, ProfileManager.Player.GuildInfo!);
         var place = GuildWarUtils.PlaceOf(info);
         Title.Text = $"{activity.Display}";
         foreach (var (index, view) in PositionViews.Index()) view.Setup(activity, index, info.Positions.GetValueOrDefault(index));

@@ -18,7 +18,7 @@ public sealed class GuildWarTeamIntel : Component
 
     public void Setup(Team team, List<Scroll> scrolls, ISituationProvider situation)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var heroes = team.GetEquippedHeroes(player.Heroes ?? []);
         List<Profile.Hero> leaders = team.GetLeaderHero(player.Heroes ?? []) is { } leader ? [leader] : [];
         var relics = team.GetEquippedRelics(player.Relics ?? []).FindAll(relic => relic.ConfigRelic.AppliesTo(situation));

@@ -73,7 +73,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     [Set] public required SoundClip Win { get; init; }
     [Set] public required SoundClip Lose { get; init; }
 
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     private FortunesFavorSpin LastSpin => Model.LastSpin;
 

@@ -61,7 +61,7 @@ public sealed class FortunesFavorView : Component, IStaticLocalizer
         if (currency is null) return;
         BalanceIcon.Setup(currency.Asset);
         SpinAgainIcon.Setup(currency.Asset);
-        BalanceText.Text = Util.Format("{0:N0}", ProfileManager.Player!.GetCurrency(currency.CurrencyId)?.AmountNow ?? 0);
+        BalanceText.Text = Util.Format("{0:N0}", ProfileManager.Player.GetCurrency(currency.CurrencyId)?.AmountNow ?? 0);
         SpinAgainText.Text = FORTUNES_FAVOR_SPIN_AGAIN_FORMAT.Format(spin.NextSpinCurrencyAmount);
         SpinAgainButton.Disabled = !PlayerUtils.Has(currency.CurrencyId, spin.NextSpinCurrencyAmount);
     }

@@ -67,7 +67,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     /// <summary>Leads to <see cref="Settings.AwakeningInfoSceneLocation"/>, if that is set.</summary>
     [Set] public required ObjectTemplate InfoButton { get; init; }
 
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
     private static Asset Show => ConfigManager.Data.Assets[ConfigManager.Data.HeroSettings.HeroAwakenAnimationAssetId];
 
     public override SceneModel DebugSceneModel() => new HeroAwakeningSceneModel(Player.Heroes!.Values.First(), new(new(320, 900), new(114, 148)));

@@ -25,7 +25,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     /// <summary>Shown if no hero matches the filter.</summary>
     [Set] public required SceneObject NoHeroesFromFilter { get; init; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
 
     private CardFilterSpec Spec => Model.HeroSortSpec!;
@@ -53,7 +53,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 
     public override IEnumerator SetupTutorial()
     {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         return base.SetupTutorial();
     }
 

@@ -45,7 +45,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>Points at the back button.</summary>
     private SceneObject? _backHighlight;
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static bool IsLesson => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.fusion_1_upgrade);
     private static Data Data => ConfigManager.Data;
 

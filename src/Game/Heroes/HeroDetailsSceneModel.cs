@@ -13,7 +13,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
         TeamButtonLayout =
             HeroDetailsButtonLayout.SwapOutTeam | HeroDetailsButtonLayout.UnequipHero | HeroDetailsButtonLayout.Sell | HeroDetailsButtonLayout.Skin;
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     /// <summary>In the order of the pages.</summary>
     public required Profile.Hero[] Heroes { get; set; }

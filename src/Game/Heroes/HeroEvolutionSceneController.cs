@@ -30,7 +30,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
     [Set] public required SceneObject EvoRecipeSection { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     private Profile.Hero Hero => Player.Heroes![Model.ProfileHeroId];
 

@@ -47,7 +47,7 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
 
     public override bool WaitForAnimatingOutSceneController => true;
 
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     /// <summary>None when there is no more room to be had.</summary>
     private static HeroMaxUpgrade? Offer =>

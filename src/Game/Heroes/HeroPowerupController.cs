@@ -49,7 +49,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     /// <summary>Stands above the cards when all of them are in use.</summary>
     [Set] public required SceneObject InUseText { get; init; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static Data Data => ConfigManager.Data;
     private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
 

@@ -20,7 +20,7 @@ public sealed class HeroTest : SceneController<HeroTestModel>
 
     private IEnumerator ShowHeroes()
     {
-        foreach (var hero in ProfileManager.Player!.HeroesIter)
+        foreach (var hero in ProfileManager.Player.HeroesIter)
         {
             Display.Setup(hero, source: Display, showScrim: false, showSkin: true);
             yield return Wait.Seconds(SecondsPerHero);

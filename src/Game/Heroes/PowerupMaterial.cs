@@ -12,7 +12,7 @@ public readonly record struct PowerupMaterial(LootItemType Type, string Id)
 
     /// <summary>Returns the player's potions for heroes of an affinity.</summary>
     public static IEnumerable<Profile.Currency> PotionsFor(AffinityID affinity) =>
-        from currency in (ProfileManager.Player!.Currencies ?? []).Values
+        from currency in (ProfileManager.Player.Currencies ?? []).Values
         where currency.Amount > 0 && currency.ConfigCurrency is not null
             && ConfigManager.Data.ExperiencePotions.GetValueOrDefault(currency.ConfigCurrencyId) is { } potion && potion.IsFor(affinity)
         select currency;

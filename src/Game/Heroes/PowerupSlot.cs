@@ -32,7 +32,7 @@ public sealed class PowerupSlot : Component
         if (material is not { } shown) return;
         if (hero is null)
         {
-            Icon.Setup(shown.IsPotion ? ConfigManager.Data.Currencies[shown.Id].Asset : ProfileManager.Player!.Relics![shown.Id].ConfigRelic.IconAsset);
+            Icon.Setup(shown.IsPotion ? ConfigManager.Data.Currencies[shown.Id].Asset : ProfileManager.Player.Relics![shown.Id].ConfigRelic.IconAsset);
             return;
         }
         _card = ChromeManager.Instance.Cards.MediumCardForHero(hero);

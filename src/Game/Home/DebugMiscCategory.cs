@@ -98,7 +98,7 @@ public sealed class DebugMiscCategory : DebugCategory
 
     private void Toast(int count, Func<int, int, ToastInfo> make)
     {
-        for (var i = 1; i <= count; i++) ChromeManager.Instance.Chrome!.QueueLocalToast(make(i, count));
+        for (var i = 1; i <= count; i++) ChromeManager.Instance.Chrome.QueueLocalToast(make(i, count));
         ModalManager.Instance.PopModal();
     }
 
@@ -115,7 +115,7 @@ public sealed class DebugMiscCategory : DebugCategory
     /// <summary>Shows one of the player's raid bosses, if there is any.</summary>
     private ToastInfo MakeRaidBossToast(int index, int count)
     {
-        var bosses = ProfileManager.Player!.RaidBosses?.FindAll(static boss => boss.ConfigRaidBoss is not null);
+        var bosses = ProfileManager.Player.RaidBosses?.FindAll(static boss => boss.ConfigRaidBoss is not null);
         if (bosses is not { Count: > 0 })
         {
             return new RaidBossToastInfo

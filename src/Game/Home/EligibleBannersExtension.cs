@@ -13,7 +13,7 @@ public static class EligibleBannersExtension
         public static IEnumerable<MainMenuBanner> EligibleBanners() => Gate2Helpers.ShouldHide(ConfigManager.Data.Settings.MainMenuCarouselGate)
             || TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_1_open) ? [] :
             from banner in ConfigManager.Data.MainMenuBanners.Values
-            where Gate2Helpers.ShouldShow(banner.Gate2) && ProfileManager.Player!.MainMenuBannersBlacklist?.Contains(banner.MainMenuBannerId) != true
+            where Gate2Helpers.ShouldShow(banner.Gate2) && ProfileManager.Player.MainMenuBannersBlacklist?.Contains(banner.MainMenuBannerId) != true
             orderby banner.DisplayOrder
             select banner;
     }

@@ -9,7 +9,7 @@ public static class HomeBadge
     public static bool HasClaimable()
     {
         var (data, seenOffers) = (ConfigManager.Data, new HashSet<string>());
-        if (InboxCampaign.CountClaimable(data, ProfileManager.Player!, BadgeType.Store) > 0) return true;
+        if (InboxCampaign.CountClaimable(data, ProfileManager.Player, BadgeType.Store) > 0) return true;
         foreach (var id in data.MainMenuBadgingCriteria?.StoreIds ?? [])
         {
             if (!data.Stores.TryGetValue(id, out var store) || Gate2Helpers.ShouldHide(store.Gate2)) continue;
@@ -32,5 +32,5 @@ public static class HomeBadge
     }
 
     private static bool IsUnseen(string offerId, Gate2? gate) =>
-        Gate2Helpers.ShouldShow(gate) && ProfileManager.Player!.SeenOfferIds?.Contains(offerId) != true;
+        Gate2Helpers.ShouldShow(gate) && ProfileManager.Player.SeenOfferIds?.Contains(offerId) != true;
 }

@@ -123,7 +123,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     public override IEnumerator SetupTutorial()
     {
         if (_showTutorialSection) HighlightPacks();
-        else ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        else ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
         UserPromptUtils.Instance.AskInMainMenu();
     }

@@ -32,7 +32,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var world = CampaignProgress.CurrentWorld;
         var next = CampaignProgress.NextWorld;
         var star = CampaignProgress.NextStar;

@@ -15,7 +15,7 @@ internal sealed class GuildInviteRows(SceneObject screen, Action<GuildInviteCell
 
     public override void Refresh(AssetLoader loader) => _invites = [.. ProfileManager.Player?.InboxGuildInvites ?? []];
 
-    public override Vector2 SizeOf(int index) => _pool.ReferencedObject!.Rect.Size;
+    public override Vector2 SizeOf(int index) => _pool.ReferencedObject.Rect.Size;
 
     public override SceneObject Make(int index)
     {

@@ -21,7 +21,7 @@ internal sealed class InboxMessageRows(SceneObject screen, Action<MessageCell, I
 
     public override void Refresh(AssetLoader loader) => (Messages, Folding) = ([.. ProfileManager.Player?.InboxMessages ?? []], []);
 
-    public override Vector2 SizeOf(int index) => _pool.ReferencedObject!.Rect.Size * new Vector2(1, Folding.Contains(Messages[index]) ? FoldedHeight : 1);
+    public override Vector2 SizeOf(int index) => _pool.ReferencedObject.Rect.Size * new Vector2(1, Folding.Contains(Messages[index]) ? FoldedHeight : 1);
 
     public override SceneObject Make(int index)
     {

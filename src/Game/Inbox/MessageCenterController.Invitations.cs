@@ -21,7 +21,7 @@ public sealed partial class MessageCenterController
     {
         ModalManager.Instance.PopModal();
         Analytics.Instance.GuildNavigation(
-            ProfileManager.Player!.GuildInfo, "GuildInviteDetailsModal", "", $"{Scene.GuildDetails}",
+            ProfileManager.Player.GuildInfo, "GuildInviteDetailsModal", "", $"{Scene.GuildDetails}",
             $"View|{Analytics.SerializedGuildInfo(invite.Guild)}", "", "");
         SceneManager.Instance.PushScene(GuildDetailsSceneModel.ViewPublicGuild(invite.Guild, [], fromInvite: true));
     }
@@ -33,7 +33,7 @@ public sealed partial class MessageCenterController
         {
             input.Setup($"{InputGuildCustomMessage.DECLINE}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "",
                 sendDefaultTextIfBlank: false, 0, ConfigManager.Data.GuildSettings.MaxDescriptionLength);
-            input.PrefixString = InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX.Format(ProfileManager.Player!.BasicInfo!.Display,
+            input.PrefixString = InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX.Format(ProfileManager.Player.BasicInfo!.Display,
                 invite.Guild.Display);
         }, (message, refused) => Decline(invite, message, refused)));
     }

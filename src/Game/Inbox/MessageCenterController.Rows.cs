@@ -46,7 +46,7 @@ public sealed partial class MessageCenterController : ITableDataSource
         static (row, prefab, loader) => row.Need<TemplateAssetView>().Setup(loader, prefab.TemplateIds));
 
     private InboxTemplateRows<InboxCampaign> CampaignRows() => new(Object, "InboxCampaign",
-        static () => InboxCampaign.FindVisibleCampaigns(ConfigManager.Data, ProfileManager.Player!).Where(static campaign => campaign.AssetId != ""),
+        static () => InboxCampaign.FindVisibleCampaigns(ConfigManager.Data, ProfileManager.Player).Where(static campaign => campaign.AssetId != ""),
         static campaign => new(campaign.InboxCampaignId, campaign.AssetId, campaign.TemplatePrefetch),
         static (row, campaign, loader) => row.Need<InboxCampaignView>().Setup(campaign, loader, campaign.TemplateIds));
 
@@ -60,7 +60,7 @@ public sealed partial class MessageCenterController : ITableDataSource
         {
             var view = row.Need<VipInfoView>();
             view.AnalyticsInfo = prefab.AssetId;
-            view.Setup(ProfileManager.Player!.VipInfo, loader, prefab.TemplateIds);
+            view.Setup(ProfileManager.Player.VipInfo, loader, prefab.TemplateIds);
         });
 
     private void RequestRows()
@@ -109,7 +109,7 @@ public sealed partial class MessageCenterController : ITableDataSource
     {
         // The banner fills the whole width.
         tableRect.LeftMargin = tableRect.RightMargin = IsNews(section) ? 0 : SidePadding;
-        return _headers.ReferencedObject!.Rect.Size;
+        return _headers.ReferencedObject.Rect.Size;
     }
 
     SceneObject ITableDataSource.HeaderItem(TableRect tableRect, int section)

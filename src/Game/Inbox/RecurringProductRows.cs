@@ -15,7 +15,7 @@ internal sealed class RecurringProductRows(SceneObject screen, Action<RecurringP
 
     public override void Refresh(AssetLoader loader) => _products = RecurringProductUtil.GetPurchasedRecurringProducts();
 
-    public override Vector2 SizeOf(int index) => _pool.ReferencedObject!.Rect.Size;
+    public override Vector2 SizeOf(int index) => _pool.ReferencedObject.Rect.Size;
 
     public override SceneObject Make(int index)
     {

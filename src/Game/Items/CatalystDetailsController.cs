@@ -19,7 +19,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     [Set] public required SectionTable Sections { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     private Catalyst Catalyst => Data.Catalysts[Model.CatalystId];
     private long OwnedAmount => Player.Catalysts?.GetValueOrDefault(Model.CatalystId) ?? 0;

@@ -26,7 +26,7 @@ public sealed class DebugInventoriesCategory : DebugCategory
             Screen.World.Log.Error($"\"{entry}\" is not an amount of a currency, such as \"gold=500\"");
             return;
         }
-        var missing = target - (ProfileManager.Player!.GetCurrency(id.Trim())?.Amount ?? 0);
+        var missing = target - (ProfileManager.Player.GetCurrency(id.Trim())?.Amount ?? 0);
         if (missing != 0) Send(new GiveCurrencyRequest(id.Trim(), (int)Math.Clamp(missing, int.MinValue, int.MaxValue)));
     }
 }

@@ -23,7 +23,7 @@ public sealed class GearListSceneController : CardListSceneController<GearListSc
 
     protected override IEnumerable<CardTableSection> CreateSections()
     {
-        var (settings, player) = (ConfigManager.Data.Settings, ProfileManager.Player!);
+        var (settings, player) = (ConfigManager.Data.Settings, ProfileManager.Player);
         var (relics, gambits) = (player.RelicsIter.Count(), player.GambitsIter.Count());
         CapacityText.Text = settings.HideGambits
             ? LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE_NO_GAMBITS.Format(relics, settings.MaxRelics)

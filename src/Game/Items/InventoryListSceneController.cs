@@ -31,7 +31,7 @@ public sealed class InventoryListSceneController : SceneController<InventoryList
     [Set] public required SceneObject ObjectPoolContainer { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
     private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
 
     public override IEnumerator SetupLayout()
@@ -50,7 +50,7 @@ public sealed class InventoryListSceneController : SceneController<InventoryList
 
     public override IEnumerator SetupTutorial()
     {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         return base.SetupTutorial();
     }
 
@@ -99,7 +99,7 @@ public sealed class InventoryListSceneController : SceneController<InventoryList
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<ItemCard>().Destroy();
 
     public Vector2 SizeForHeader(TableRect tableRect, int section) =>
-        NumberOfItems(tableRect, section) > 0 ? _sectionHeaders.ReferencedObject!.Rect.Size : Vector2.Zero;
+        NumberOfItems(tableRect, section) > 0 ? _sectionHeaders.ReferencedObject.Rect.Size : Vector2.Zero;
 
     public SceneObject? HeaderItem(TableRect tableRect, int section)
     {

@@ -25,7 +25,7 @@ internal static class ItemOffers
     /// <summary>Returns those that their stores show now, including sold-out ones.</summary>
     public static IEnumerable<StoreInventoryItem> CurrentSteps(IEnumerable<StoreInventoryItem> items) =>
         items.Where(static item => ConfigManager.Data.Stores.GetValueOrDefault(item.StoreId)?.StoreIsAvailable() == true)
-            .Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>();
+            .Select(static item => item.GetCurrentStep(ProfileManager.Player)).OfType<StoreInventoryItem>();
 
     /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
     /// <param name="storeId">The store in which rows with a template of their own find their offer. By default, that of the item.</param>

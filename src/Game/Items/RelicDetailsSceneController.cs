@@ -38,7 +38,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     private SectionTable Sections => Pages.Sections;
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     /// <summary>Sample data: the player's relics, or all relics.</summary>
     public override SceneModel DebugSceneModel() => new RelicDetailsSceneModel

@@ -64,7 +64,7 @@ public sealed class RelicDetailsSceneModel : SceneModel
     public override string AnalyticsDetails => CurrentRelic?.ConfigRelicId ?? "";
     public override string NavigationId => CurrentRelic is { } relic ? $"{relic.ConfigRelicId}/{relic.Level}/{(IsOwned ? relic.RelicId : "")}" : "";
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     /// <summary>A relic to look at.</summary>
     /// <param name="argument">"relic/level", counted from 1.</param>

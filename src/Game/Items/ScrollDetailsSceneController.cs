@@ -25,7 +25,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     [Set] public required ItemPages Pages { get; init; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     private List<Scroll> Equipped => Model.ScrollUtil?.Scrolls ?? [];
 

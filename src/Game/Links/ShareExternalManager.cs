@@ -36,7 +36,7 @@ public static class ShareExternalManager
         // Friends can't reach a server on this machine.
         var isPublic = Uri.TryCreate(address, UriKind.Absolute, out var link) && !link.IsLoopback;
         World.Current.Service<Clipboard>().Text = isPublic ? $"{body} {address}" : body;
-        var chrome = ChromeManager.Instance.Chrome!;
+        var chrome = ChromeManager.Instance.Chrome;
         // Pressing twice doesn't show a second toast.
         if (!chrome.HasToast(CopiedToast)) chrome.QueueLocalToast(new()
         {

@@ -56,10 +56,10 @@ public sealed class GachaBuyButton : Component
     private State StateOf(GachaOffer offer) => new(
         ConfigManager.Rev, EventOf(offer)?.Phase, offer.IsGuildLootBox() && !offer.IsLootBoxActive(),
         // After a restock, the first step is sold again instead of later ones.
-        offer.IsValidAndEnabled && OfferStock.IsReached(ConfigManager.Data.GachaOffers.Values, offer.GachaOfferId, ProfileManager.Player!)
+        offer.IsValidAndEnabled && OfferStock.IsReached(ConfigManager.Data.GachaOffers.Values, offer.GachaOfferId, ProfileManager.Player)
             && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient())
             // A button that stays visible explains after a press why the pack isn't sold any more.
-            && (!HidesUnusable || offer.IsIAP || ConfigManager.Data.IsSold(offer, ProfileManager.Player!)),
+            && (!HidesUnusable || offer.IsIAP || ConfigManager.Data.IsSold(offer, ProfileManager.Player)),
         offer.IsIAP || offer.AffordableInventory > 0 || HasStore(offer.CurrencyId));
 
     /// <summary>Whether the button leads to a store for what the player lacks.</summary>

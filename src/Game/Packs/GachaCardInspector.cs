@@ -86,7 +86,7 @@ public sealed class GachaCardInspector : Component
     private void Setup(GachaPrize prize)
     {
         Hide();
-        var hero = prize.Reward.ProfileId is { } id && ProfileManager.Player!.Heroes?.GetValueOrDefault(id) is { } own
+        var hero = prize.Reward.ProfileId is { } id && ProfileManager.Player.Heroes?.GetValueOrDefault(id) is { } own
             ? own
             : prize.Reward.GetHero(ConfigManager.Data);
         Ink.Setup(_ => Close());

@@ -189,7 +189,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     /// <summary>Returns how much is left of each group of a loot box.</summary>
     private static string ContentsOf(GachaOffer offer)
     {
-        if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId!) is not { } box) return "";
+        if (ProfileManager.Player.LootBoxes?.GetValueOrDefault(offer.LootBoxId!) is not { } box) return "";
         var groups = ConfigManager.Data.LootBoxGroups.Values.Where(group => group.DisplayOrder >= 0 && box.Progress.ContainsKey(group.LootBoxGroupId))
             .OrderBy(group => group.DisplayOrder);
         // Lines break between groups only.

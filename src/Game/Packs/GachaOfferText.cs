@@ -13,6 +13,6 @@ public sealed class GachaOfferText : TemplateAssetElement<GachaOffer>
         var label = Object.Need<Label>();
         _text ??= new(label, "name", "currencyCost", "description", "player.currency.amount");
         if (model is null) label.Text = "";
-        else _text.Show($"{model.Name}", model.CurrencyCost, $"{model.Description}", ProfileManager.Player!.GetCurrency(model.CurrencyId)?.AmountNow ?? 0);
+        else _text.Show($"{model.Name}", model.CurrencyCost, $"{model.Description}", ProfileManager.Player.GetCurrency(model.CurrencyId)?.AmountNow ?? 0);
     }
 }

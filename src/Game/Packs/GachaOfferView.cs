@@ -85,5 +85,5 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
     private static EventPhase? PhaseOf(GachaOffer? offer) => offer is null ? null : GachaBuyButton.EventOf(offer)?.Phase;
 
     private static RankUnlock? RankOf(GachaOffer? offer) =>
-        offer is null ? null : offer.Gate2 is { } gate ? ProfileManager.Player!.GetRankUnlockInfo(gate).RankUnlock : RankUnlock.Available;
+        offer is null ? null : offer.Gate2 is { } gate ? ProfileManager.Player.GetRankUnlockInfo(gate).RankUnlock : RankUnlock.Available;
 }

@@ -36,15 +36,15 @@ public sealed record GachaPrize(Reward Reward, bool IsBest, LootBoxGroup? Group,
 
     /// <summary>Heroes in packs are named by their id in the profile.</summary>
     public static Reward AsReward(PurchaseReward reward) =>
-        reward.ItemType == LootItemType.Hero && ProfileManager.Player!.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero
+        reward.ItemType == LootItemType.Hero && ProfileManager.Player.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero
             ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) { Amount2 = hero.AwakeningLevel, ProfileId = reward.ItemId }
             : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
 
     /// <summary>Returns how many of a hero's or relic's kind the player has, and 0 for everything else.</summary>
     private static int CountOwned(Reward reward) => reward.Type switch
     {
-        LootItemType.Hero => ProfileManager.Player!.Heroes?.Values.Count(hero => hero.ConfigHeroId == reward.Id) ?? 0,
-        LootItemType.Relic => ProfileManager.Player!.Relics?.Values.Count(relic => relic.ConfigRelicId == reward.Id) ?? 0,
+        LootItemType.Hero => ProfileManager.Player.Heroes?.Values.Count(hero => hero.ConfigHeroId == reward.Id) ?? 0,
+        LootItemType.Relic => ProfileManager.Player.Relics?.Values.Count(relic => relic.ConfigRelicId == reward.Id) ?? 0,
         _ => 0,
     };
 

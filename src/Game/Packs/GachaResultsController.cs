@@ -25,7 +25,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     /// <summary>Whether the player has tapped since this was last reset.</summary>
     protected bool IsTapped { get; set; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     /// <summary>Removes the contents of the last pack, and shows the next one closed.</summary>
     protected abstract IEnumerator ShowPack();

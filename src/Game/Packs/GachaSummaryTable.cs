@@ -63,7 +63,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
         _sections[section] is { Text: "" } part ? (part.Prizes.Count + PerRow(part) - 1) / PerRow(part) : 1;
 
     Vector2 ITableDataSource.SizeForItem(TableRect table, int section, int index) =>
-        new(table.Rect.Width, _sections[section] is { Text: "" } part ? RowsOf(part).ReferencedObject!.Rect.Height : HeightOf(_sections[section].Text));
+        new(table.Rect.Width, _sections[section] is { Text: "" } part ? RowsOf(part).ReferencedObject.Rect.Height : HeightOf(_sections[section].Text));
 
     SceneObject ITableDataSource.Item(TableRect table, int section, int index)
     {
@@ -83,7 +83,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
 
     Vector2 ITableDataSource.SizeForHeader(TableRect table, int section) =>
         _sections[section].Group is not { } group ? Vector2.Zero
-        : new(table.Rect.Width, PrefabOf(group) is { } prefab ? PoolOf(prefab).ReferencedObject!.Rect.Height : HeaderHeight);
+        : new(table.Rect.Width, PrefabOf(group) is { } prefab ? PoolOf(prefab).ReferencedObject.Rect.Height : HeaderHeight);
 
     SceneObject? ITableDataSource.HeaderItem(TableRect table, int section)
     {
@@ -108,7 +108,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     /// <summary>Returns the height of the label's template, or more for a text that needs it.</summary>
     private float HeightOf(string text)
     {
-        var label = Texts.ReferencedObject!.Need<Label>();
+        var label = Texts.ReferencedObject.Need<Label>();
         label.Text = text;
         return MathF.Max(label.Rect.Height, label.GetPreferredSize(label.Rect.Width).Y + 2 * TextMargin);
     }
@@ -118,7 +118,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
             ? _mediumRows ??= ObjectPool.Of("packs/rowMedium", Table.Content!.Object)
             : _smallRows ??= ObjectPool.Of("packs/rowSmall", Table.Content!.Object);
 
-    private int PerRow(Section part) => RowsOf(part).ReferencedObject!.Need<GachaResultsModernRewardRow>().Cards.Count;
+    private int PerRow(Section part) => RowsOf(part).ReferencedObject.Need<GachaResultsModernRewardRow>().Cards.Count;
 
     /// <summary>Returns the template of a group's own heading, or null if it has the standard one.</summary>
     private static TemplatePrefab? PrefabOf(LootBoxGroup? group) => ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(group?.SummaryHeaderPrefabId ?? "");
@@ -131,7 +131,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
         return _ownHeaders[prefab.AssetId] = new(pattern, 0, Table.Content!.Object);
     }
 
-    private static LootBoxInfo? BoxOf(GachaOffer offer) => ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "");
+    private static LootBoxInfo? BoxOf(GachaOffer offer) => ProfileManager.Player.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "");
 
     /// <summary>A text, or the contents that come from one group.</summary>
     private sealed record Section(string Text, LootBoxGroup? Group, List<GachaPrize> Prizes);

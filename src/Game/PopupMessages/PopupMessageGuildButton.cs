@@ -7,6 +7,6 @@ public sealed class PopupMessageGuildButton : PopupMessageButton
     {
         LogNavigationTo($"{(ProfileManager.Player is { InGuild: true } ? Scene.GuildChat : Scene.GuildLanding)}");
         NavigationUtil.CloseModals();
-        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        ChromeManager.Instance.Chrome.TabBar.GoToGuildRoot();
     }
 }

@@ -42,7 +42,7 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
     /// <summary>Its text is a format for the refused name.</summary>
     [Set] public required Label AlreadyTakenText { get; init; }
 
-    private static string CurrentName => ProfileManager.Player!.BasicInfo!.Display;
+    private static string CurrentName => ProfileManager.Player.BasicInfo!.Display;
 
     public override string GetName() => nameof(ChangePlayerDisplayController);
     public override SceneModel DebugSceneModel() => new ChangePlayerDisplayModel();

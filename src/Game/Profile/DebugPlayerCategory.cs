@@ -41,7 +41,7 @@ public sealed class DebugPlayerCategory : DebugCategory
             ThriftServer.SetCachedSessionToken(null);
         });
         AddButton("Force Resting", static () => OnForceInactiveCR(
-            ProfileManager.Player!.GetModifiedSocialRestingMinutes(ConfigManager.Data.Settings.SocialRestingMinutes)));
+            ProfileManager.Player.GetModifiedSocialRestingMinutes(ConfigManager.Data.Settings.SocialRestingMinutes)));
         AddButton("Force Inactive", static () => OnForceInactiveCR(ConfigManager.Data.Settings.SocialInactiveMinutes));
         AddButton("Reset Playtest Game State", RequestPlaytestReset);
     }

@@ -33,7 +33,7 @@ public sealed partial class PlayerProfileController
     [Set] public required DarkenButton ViewGuildButton { get; init; }
     [Set] public required ProfileActionBarView ProfileActionBarView { get; init; }
 
-    private static Player You => ProfileManager.Player!;
+    private static Player You => ProfileManager.Player;
     private static GuildSettings Settings => ConfigManager.Data.GuildSettings;
 
     private static bool IsLeader => You.GuildBasicInfo?.MemberType == Settings.GuildLeaderType;

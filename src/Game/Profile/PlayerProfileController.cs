@@ -42,7 +42,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     private string GamerId => Player.BasicInfo!.GamerId;
 
     public override SceneModel DebugSceneModel() =>
-        PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(ProfileManager.Player!.GetSocialBasicInfo()!.Clone());
+        PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(ProfileManager.Player.GetSocialBasicInfo()!.Clone());
 
     public override IEnumerator SetupAssetDependencies()
     {

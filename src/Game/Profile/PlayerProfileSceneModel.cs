@@ -63,7 +63,7 @@ public sealed class PlayerProfileSceneModel : SceneModel
 
     private static string? OwnGamerId => ProfileManager.Player?.BasicInfo?.GamerId;
 
-    public static PlayerProfileSceneModel ViewMyProfile() => new(OwnGamerId!) { SocialBasicInfo = ProfileManager.Player!.GetSocialBasicInfo()?.Clone() };
+    public static PlayerProfileSceneModel ViewMyProfile() => new(OwnGamerId!) { SocialBasicInfo = ProfileManager.Player.GetSocialBasicInfo()?.Clone() };
 
     public static PlayerProfileSceneModel ViewProfileWithSocialBasicInfo(SocialBasicInfo sInfo) => new(sInfo.GamerId) { SocialBasicInfo = sInfo };
 

@@ -27,7 +27,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     private const string PurchaseOfferName = "AlertViewModal_ModalController_Insuff_Stamina";
 
     private static Data Data => ConfigManager.Data;
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     /// <summary>Checks whether the player can enter a mission. If not, explains why, and sells what is missing.</summary>
     /// <param name="allow">Called if the player can enter the mission.</param>

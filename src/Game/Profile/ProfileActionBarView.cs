@@ -27,7 +27,7 @@ public sealed class ProfileActionBarView : Component, IStaticLocalizer
     /// <param name="actions">For each button, in their order: the action, and its explanation.</param>
     public void Setup(Player member, params ReadOnlySpan<(Action Act, Action Explain)> actions)
     {
-        var (data, you) = (ConfigManager.Data, ProfileManager.Player!.GuildBasicInfo!.MemberType);
+        var (data, you) = (ConfigManager.Data, ProfileManager.Player.GuildBasicInfo!.MemberType);
         var (settings, type, types) = (data.GuildSettings, DisplayOf(data, member.GuildBasicInfo!.MemberType)!.GuildMemberType, SortedMemberTypes(data));
         ReadOnlySpan<(DarkenButton Button, ButtonState State)> buttons =
         [

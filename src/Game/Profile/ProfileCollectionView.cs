@@ -62,7 +62,7 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
 
     public bool ShowsDefenders => ScrollableTeamView.SelectedPage == GvgTeamIndex;
 
-    private static Player You => ProfileManager.Player!;
+    private static Player You => ProfileManager.Player;
     private static GuildSettings Settings => ConfigManager.Data.GuildSettings;
 
     /// <param name="gvgTeam">The defenders in guild wars, if the player has any.</param>

@@ -57,7 +57,7 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
 
     private IEnumerator SaveBio()
     {
-        var (former, bio) = (ProfileManager.Player!.Bio, new Bio(Model.LocationId, Description.Value, Model.InvitationType));
+        var (former, bio) = (ProfileManager.Player.Bio, new Bio(Model.LocationId, Description.Value, Model.InvitationType));
         var response = ThriftServer.Instance.Send(new ProfileEditRequest(bio));
         yield return response.Blocking($"{PROFILE_SAVING}");
         // Without a payload, the request was refused. The player has already read so.

@@ -50,7 +50,7 @@ public sealed class ProfileStatsView : Component, IStaticLocalizer
     /// <summary>The next day can begin while the own profile is open.</summary>
     private void OnProfileUpdated(Player changes)
     {
-        if (_isOwn && changes.IsSet(nameof(changes.Stats))) Setup(ProfileManager.Player!);
+        if (_isOwn && changes.IsSet(nameof(changes.Stats))) Setup(ProfileManager.Player);
     }
 
     private void AddStars(string worldId, Player player)

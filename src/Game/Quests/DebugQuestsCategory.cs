@@ -69,7 +69,7 @@ public sealed class DebugQuestsCategory : DebugCategory
             ModalManager.Instance.PushModal(modal);
         }
         else if (type == QuestNotificationType.Toast && asset is not null)
-            ChromeManager.Instance.Chrome!.QueueLocalToast(new TemplateViewToastInfo
+            ChromeManager.Instance.Chrome.QueueLocalToast(new TemplateViewToastInfo
             {
                 Asset = asset, TemplateIds = templateIds ?? [], TemplatePrefetch = prefetch ?? [],
             });

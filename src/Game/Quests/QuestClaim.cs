@@ -16,7 +16,7 @@ internal sealed class QuestClaim(Component button)
     {
         if (_claimRoutine is not null) return;
         var (toast, modal) = (button.Object.GetAbove<ToastView>()?.ToastInfo, button.Object.GetAbove<IModalController>());
-        if (toast is not null) ChromeManager.Instance.Chrome!.HoldToast(toast, hold: true);
+        if (toast is not null) ChromeManager.Instance.Chrome.HoldToast(toast, hold: true);
         _claimRoutine = source.StartRoutineFast(Perform(send, present, toast, modal));
     }
 

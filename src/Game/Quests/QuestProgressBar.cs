@@ -13,5 +13,5 @@ public sealed class QuestProgressBar : QuestElement
     public override void Setup(AssetLoader? loader, Quest quest, QuestInfo? info, Component source) =>
         Object.Need<HudBar>().Show(info is null ? 0
             : SimpleProgress ? info.NormalizedSimpleProgress()
-            : info.NormalizedGranularProgress(ProfileManager.Player!));
+            : info.NormalizedGranularProgress(ProfileManager.Player));
 }

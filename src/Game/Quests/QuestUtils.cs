@@ -120,7 +120,7 @@ public static class QuestUtils
         }
         else if (ChangedQuestInfos is { HasToasts: true } now)
         {
-            ChromeManager.Instance.Chrome!.QueueLocalToast(ToastFor(now));
+            ChromeManager.Instance.Chrome.QueueLocalToast(ToastFor(now));
             callback(false, true);
         }
         else callback(false, false);

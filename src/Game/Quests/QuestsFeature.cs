@@ -13,13 +13,13 @@ public sealed class QuestsFeature : Feature
 
     public override void SignedIn()
     {
-        QuestUtils.UpdateQuestInfos(ProfileManager.Player!.Quests);
+        QuestUtils.UpdateQuestInfos(ProfileManager.Player.Quests);
         ProfileManager.Instance.Updated += static delta =>
         {
-            if (delta.Quests is not null) QuestUtils.UpdateQuestInfos(ProfileManager.Player!.Quests);
+            if (delta.Quests is not null) QuestUtils.UpdateQuestInfos(ProfileManager.Player.Quests);
         };
         // A new release may lack quests whose messages are waiting.
-        ConfigManager.Instance.Changed += static () => QuestUtils.UpdateQuestInfos(ProfileManager.Player!.Quests);
+        ConfigManager.Instance.Changed += static () => QuestUtils.UpdateQuestInfos(ProfileManager.Player.Quests);
     }
 
     public override void Restarted() => QuestUtils.Reset();

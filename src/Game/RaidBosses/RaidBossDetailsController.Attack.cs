@@ -27,7 +27,7 @@ public sealed partial class RaidBossDetailsController
             yield return sync.Blocking();
             if (sync.Payload is null) yield break;
         }
-        if (ProfileManager.Player!.RaidBosses?.Exists(boss => boss.Id == Boss.Id) != true)
+        if (ProfileManager.Player.RaidBosses?.Exists(boss => boss.Id == Boss.Id) != true)
         {
             SceneManager.Instance.PopScene();
             ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{RaidBossObjectives.RAID_BOSS_OBJECTIVE_ESCAPED}",
@@ -51,7 +51,7 @@ public sealed partial class RaidBossDetailsController
     private bool CanAttack(bool isPowerAttack)
     {
         if (!PlayerUtils.HasRoom(Model.AnalyticsDetails, Scene.RaidBossDetails)) return false;
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         if (Team.Team!.GetEquippedHeroes(player.Heroes ?? []).Exists(Boss.HasUsed) || Team.Team.GetEquippedRelics(player.Relics ?? []).Exists(Boss.HasUsed))
         {
             ErrorPopup.ShowAlertOne($"{RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT}", $"{RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT}",

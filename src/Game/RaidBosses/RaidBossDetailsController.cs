@@ -67,7 +67,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         yield return RaidBossRequests.SpawnSamples();
-        callback(new RaidBossDetailsModel { RaidBossInstance = new(ProfileManager.Player!.RaidBosses![0]) });
+        callback(new RaidBossDetailsModel { RaidBossInstance = new(ProfileManager.Player.RaidBosses![0]) });
     }
 
     public override IEnumerator SetupAssetDependencies()
@@ -112,10 +112,10 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         SetupViews();
         ResultsButton.Setup(_ => ShowRewards());
 
-        Model.ScrollUtil ??= new(ProfileManager.Player!, Boss);
+        Model.ScrollUtil ??= new(ProfileManager.Player, Boss);
         Model.ScrollUtil.CleanseScrolls();
         Team.TeamShown += OnTeamShown;
-        Team.IntelFor = team => new RaidBossTeamIntelSceneModel(ProfileManager.Player!, team, Observed.Latest) { Scrolls = Model.ScrollUtil.Scrolls };
+        Team.IntelFor = team => new RaidBossTeamIntelSceneModel(ProfileManager.Player, team, Observed.Latest) { Scrolls = Model.ScrollUtil.Scrolls };
         Team.Setup(Boss, Model.ScrollUtil, helper: null);
         ShowBoss(immediate: true);
         Observed.Changed += OnBossChanged;
@@ -212,7 +212,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     /// <summary>Shows which heroes and relics of the team counter the boss's skills.</summary>
     private void ShowSkills()
     {
-        var (player, team) = (ProfileManager.Player!, Team.Team);
+        var (player, team) = (ProfileManager.Player, Team.Team);
         var skills = new BattleEnemy(ConfigManager.Data, ConfigBoss).IntelUiSkills;
         SkillsHeading.Active = skills.Count > 0;
         while (Skills.Children.Count < skills.Count) Skills.Make(SkillTemplate);

@@ -38,7 +38,7 @@ public sealed class RaidBossFinish : Component, IStaticLocalizer
     /// <param name="scores">Null for bosses that can be defeated.</param>
     public void Show(RaidBossObservable observable, RaidBossHsmData? scores)
     {
-        var (boss, config, own) = (observable.RaidBoss, observable.RaidBoss.ConfigRaidBoss!, ProfileManager.Player!);
+        var (boss, config, own) = (observable.RaidBoss, observable.RaidBoss.ConfigRaidBoss!, ProfileManager.Player);
         Object.Active = !boss.IsOngoing || scores is not null;
         BattleText.Object.Active = scores is { UseNoScore: false };
         if (!Object.Active) return;

@@ -20,7 +20,7 @@ public sealed partial class RaidBossListController : ITableDataSource
     public Vector2 SizeForItem(TableRect tableRect, int section, int index) => section switch
     {
         INFO_SECTION => _info!.Rect.Size,
-        BOSS_SECTION => ViewsFor(Rows[index]).ReferencedObject!.Rect.Size * new Vector2(1, Rows[index].HeightFactor),
+        BOSS_SECTION => ViewsFor(Rows[index]).ReferencedObject.Rect.Size * new Vector2(1, Rows[index].HeightFactor),
         _ => EmptyList.Rect.Size,
     };
 

@@ -61,7 +61,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         foreach (var look in Data.RaidBosses.Values.Select(static boss => boss.ListAssetId).Distinct()) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[look]);
         foreach (var boss in Data.RaidBosses.Values) TemplateUtilities.PrefetchAssets(AssetLoader, boss.ListTemplatePrefetch);
         // The first poll of a session may not have ended yet.
-        if (ProfileManager.Player!.RaidBosses is not { Count: > 0 })
+        if (ProfileManager.Player.RaidBosses is not { Count: > 0 })
             yield return ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model.RaidBossActivityId));
     }
 
@@ -239,7 +239,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     /// <returns>Whether the table has to be reloaded.</returns>
     private bool MergeRaidBosses()
     {
-        var bosses = (ProfileManager.Player!.RaidBosses ?? []).Where(boss => !boss.Claimed && IsInActivity(boss)).ToLookup(BossFilterHelper.IsHidden);
+        var bosses = (ProfileManager.Player.RaidBosses ?? []).Where(boss => !boss.Claimed && IsInActivity(boss)).ToLookup(BossFilterHelper.IsHidden);
         var shown = new Dictionary<string, RaidBoss>();
         foreach (var boss in bosses[false]) shown.TryAdd(boss.MultiBossParentId, boss);
         NoMatchText.Active = bosses[true].Any(static boss => boss.GetState() != RaidBoss.State.Escaped);

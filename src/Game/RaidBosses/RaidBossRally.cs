@@ -50,7 +50,7 @@ public sealed class RaidBossRally : IStaticLocalizer
     {
         var (called, boss) = (observable.PlayersToRally.Count, observable.RaidBoss);
         if (called == 0) return;
-        ChromeManager.Instance.Chrome!.QueueLocalToast(RaidBossToasts.About(boss,
+        ChromeManager.Instance.Chrome.QueueLocalToast(RaidBossToasts.About(boss,
             called == 1 ? RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT.Format(boss.Level + 1, boss.Display)
                 : RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT.Format(called, boss.Level + 1, boss.Display), $"{RAID_BOSS_RALLY_SUCCESS_TITLE}"));
         observable.RaidBossDidChange(null, null, sourceId: null, playersToRally: []);
@@ -70,7 +70,7 @@ public sealed class RaidBossRally : IStaticLocalizer
         observable.Participants.Exists(participant => participant.Gamer.GamerId == ally.GamerId);
 
     public static DateTime? CooldownEnd(SocialBasicInfo ally, RaidBossObservable observable) =>
-        ProfileManager.Player!.GetRaidBossCooldownTargetTime(ally.GamerId, observable.RaidBoss.RaidBossActivity);
+        ProfileManager.Player.GetRaidBossCooldownTargetTime(ally.GamerId, observable.RaidBoss.RaidBossActivity);
 
     private static bool HasObjective(Config.RaidBoss boss) =>
         boss.ObjectiveIds.Exists(static id => ConfigManager.Data.RaidBossObjectives[id].Type == RaidBossObjectiveType.Rally);

@@ -51,12 +51,12 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     {
         yield return RaidBossRequests.SpawnSamples();
         SampleFriends.Add();
-        callback(new RaidBossRallySelectionModel { RaidBossObservable = new(ProfileManager.Player!.RaidBosses![0]) });
+        callback(new RaidBossRallySelectionModel { RaidBossObservable = new(ProfileManager.Player.RaidBosses![0]) });
     }
 
     public override IEnumerator SetupAssetDependencies()
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         _guildMembers = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
         // A friend who is also a guild mate is listed once.
         var mates = _guildMembers.Select(static mate => mate.GamerId).ToHashSet();

@@ -57,7 +57,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         yield return RaidBossRequests.SpawnSamples();
-        callback(new RaidBossRewardsModel { RaidBossObservable = new(ProfileManager.Player!.RaidBosses![0]) });
+        callback(new RaidBossRewardsModel { RaidBossObservable = new(ProfileManager.Player.RaidBosses![0]) });
     }
 
     public override IEnumerator SetupAssetDependencies()

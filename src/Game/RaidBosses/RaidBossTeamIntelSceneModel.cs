@@ -20,7 +20,7 @@ public sealed class RaidBossTeamIntelSceneModel : BattleTeamIntelSceneModel, ISt
     /// <summary>Shows the player's team against a random boss.</summary>
     public static RaidBossTeamIntelSceneModel Sample()
     {
-        var (data, player) = (ConfigManager.Data, ProfileManager.Player!);
+        var (data, player) = (ConfigManager.Data, ProfileManager.Player);
         var config = data.RaidBosses.Values.ElementAt(Vantorial.Engine.World.Current.Random.Next(data.RaidBosses.Count));
         var boss = RaidBoss.CreateProxy(data, config, RaidBoss.ProxyBossId, level: 0, multiBossParent: null);
         var (group, team) = TeamUtil.Instance.GetTeamIndexForSituation(boss);

@@ -30,7 +30,7 @@ public sealed class RaidBossToasts : IStaticLocalizer
         if (news.Count == 0) return;
         var (boss, isRally, _) = news.OrderBy(static it => it.Boss.ConfigRaidBoss!.ToastPriority).ThenBy(static it => it.Boss.Level)
             .ThenBy(static it => it.IsRally).Last();
-        ChromeManager.Instance.Chrome!.QueueLocalToast(isRally ? ForRally(boss) : ForDeath(boss));
+        ChromeManager.Instance.Chrome.QueueLocalToast(isRally ? ForRally(boss) : ForDeath(boss));
     }
 
     /// <summary>Creates a toast with the boss's portrait.</summary>

@@ -36,7 +36,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
 
     [Set] public required DarkenButton ContinueButton { get; init; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     public override SceneModel DebugSceneModel() => PlayerRankUpModel.Sample();
 

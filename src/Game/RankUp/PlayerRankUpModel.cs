@@ -7,7 +7,7 @@ public sealed class PlayerRankUpModel : SceneModel
 {
     private PlayerRankUpModel(ThriftServer.Response<ProfileClaimRankUpResponse> response)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         Response = response;
         Stats = player.Stats!;
         XpStart = player.GetLastToastedXp();
@@ -41,7 +41,7 @@ public sealed class PlayerRankUpModel : SceneModel
     /// <summary>Creates a model that no rank is claimed for.</summary>
     public static PlayerRankUpModel Sample()
     {
-        var (player, now) = (ProfileManager.Player!, ProfileManager.Player!.Stats!);
+        var (player, now) = (ProfileManager.Player, ProfileManager.Player.Stats!);
         Config.LootItemType currency = Config.LootItemType.Currency;
         return new(ThriftServer.MockRequest(
             ThriftServer.Request.For(new ProfileClaimRankUpRequest()),

@@ -100,10 +100,10 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
         var previousSetting = LocalizationManager.LanguageSetting;
         LocalizationManager.ActiveLanguage = language;
         // Sends an unchanged profile, since every response contains the configuration in the requested language.
-        var answer = ThriftServer.Instance.Send(new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new("", "", InvitationType.Allow) });
+        var answer = ThriftServer.Instance.Send(new ProfileEditRequest { Bio = ProfileManager.Player.Bio ?? new("", "", InvitationType.Allow) });
         yield return answer.Blocking();
         if (answer.Failed) LocalizationManager.ActiveLanguage = previousSetting;
         Refresh();
-        ChromeManager.Instance.Chrome!.GamerHudBar.ForceUpdateLabels();
+        ChromeManager.Instance.Chrome.GamerHudBar.ForceUpdateLabels();
     }
 }

@@ -143,7 +143,7 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
 
     private void SetupAccountRow()
     {
-        ChangeNameButton.Active = ProfileManager.Player!.GetCurrency(ConfigManager.Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
+        ChangeNameButton.Active = ProfileManager.Player.GetCurrency(ConfigManager.Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
         EnablePushButton.Object.Active = UserPromptUtils.Instance.ClientCanShowNotificationsPrompt()
             && World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) != 1;
         EnablePushButton.Disabled = false;

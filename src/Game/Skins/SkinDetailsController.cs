@@ -36,7 +36,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     [Set] public required ObjectTemplate InfoButton { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     /// <summary>Sample data: the skins of the player's leader.</summary>
     public override SceneModel DebugSceneModel()

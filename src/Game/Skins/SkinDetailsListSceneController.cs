@@ -8,7 +8,7 @@ public sealed class SkinDetailsListSceneController : CardListSceneController<Ski
 {
     public override SceneModel DebugSceneModel()
     {
-        var hero = ProfileManager.Player!.Heroes!.Values.First();
+        var hero = ProfileManager.Player.Heroes!.Values.First();
         return SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(hero.ConfigHeroId), hero, isYou: true);
     }
 

@@ -27,7 +27,7 @@ public sealed class TemplateButtonEquipSkin : TemplateAssetElement, IStaticLocal
 
     private void PerformEquipSkin(string heroId, string skinId)
     {
-        if (ProfileManager.Player!.Heroes?.GetValueOrDefault(heroId) is not { } hero) return;
+        if (ProfileManager.Player.Heroes?.GetValueOrDefault(heroId) is not { } hero) return;
         var hasEffect = PerformEquipAnimation(new(hero.Clone(), hero.Skin ?? ProfileConstants.NoSkin, skinId));
         // The template may be gone before the response arrives.
         var chrome = ChromeManager.Instance;

@@ -26,7 +26,7 @@ public sealed class NotAffordableView : Component, IStaticLocalizer
     private void Setup(StoreInventoryItem item)
     {
         var (currency, cost) = (ConfigManager.Data.Currencies[item.CurrencyId], item.CurrencyCost);
-        var balance = ProfileManager.Player!.GetCurrency(currency.CurrencyId)?.AmountNow ?? 0;
+        var balance = ProfileManager.Player.GetCurrency(currency.CurrencyId)?.AmountNow ?? 0;
         var (name, custom) = (currency.NameOf(cost), $"{item.Store?.UnaffordableMessage}");
         ItemName.Text = OfferLook.NameOf(item.Offer, item);
         BalanceCard.Setup(CardUtil.KeyForLoot(LootItemType.Currency, currency.CurrencyId, balance), tappable: false);

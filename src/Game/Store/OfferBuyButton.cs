@@ -40,7 +40,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     /// <param name="item">The place in a store, if it has one.</param>
     public void Setup(IOffer? offer, StoreInventoryItem? item = null, StoreView? storeView = null)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var (isIap, isOut) = (offer?.IapProductId.Length > 0, offer is null || offer.GetAvailableInventory(player) <= 0);
         // Packs show a price of 0 too.
         var isPriced = !isIap && !isOut && (offer!.CurrencyCost > 0 || (offer is GachaOffer && item is not { IncentivizedAd: true }));
@@ -119,7 +119,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {
         if (storeView.IsAlive() && item is not null && StoreView.MayRestock(item)) storeView.ShowRestockUI();
-        else if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, item);
+        else if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player)) OffersManager.Instance.Claim(campaign, item);
         else if (offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId)) OffersManager.Instance.Claim(pass, item);
         else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } } sold && storeView.IsAlive()) OffersManager.OpenCampaign(sold);
         // In a store, packs show their details first. That screen has no item.

@@ -35,7 +35,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private const string ProductPurchase = "Gems";
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
 
     /// <summary>

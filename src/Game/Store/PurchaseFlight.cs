@@ -12,7 +12,7 @@ internal static class PurchaseFlight
     /// <summary>Waits for a response. Meanwhile the counters don't rise, so that they can do so when the picture arrives.</summary>
     public static IEnumerator Await(object response)
     {
-        var chrome = ChromeManager.Instance.Chrome!;
+        var chrome = ChromeManager.Instance.Chrome;
         chrome.CountersRiseAt = double.MaxValue;
         try { yield return response; }
         finally { chrome.CountersRiseAt = 0; }
@@ -20,7 +20,7 @@ internal static class PurchaseFlight
 
     public static void Play(Image picture, string currencyId)
     {
-        var (chrome, from, renderer) = (ChromeManager.Instance.Chrome!, CardPlace.Of(picture.Rect), picture.World.Renderer);
+        var (chrome, from, renderer) = (ChromeManager.Instance.Chrome, CardPlace.Of(picture.Rect), picture.World.Renderer);
         // In front of everything else on the screen or modal, and of the bars. The player may be leaving it already.
         var layer = picture.Object.GetAbove<IController>()!.SceneObject;
         if (!renderer.TryToLocal(layer.Transform, from.Middle, out var start)) return;

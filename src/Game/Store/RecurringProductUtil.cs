@@ -14,7 +14,7 @@ public static class RecurringProductUtil
 
     /// <summary>Whether instalments are still to come.</summary>
     public static bool IsProductActive(string storeProductId) =>
-        Data.StoreProducts.GetValueOrDefault(storeProductId)?.IsActiveFor(ProfileManager.Player!, Now) == true;
+        Data.StoreProducts.GetValueOrDefault(storeProductId)?.IsActiveFor(ProfileManager.Player, Now) == true;
 
     /// <summary>Whether an instalment is due.</summary>
     public static bool IsProductClaimable(string storeProductId) =>
@@ -25,7 +25,7 @@ public static class RecurringProductUtil
         GetPurchasedRecurringProduct(storeProductId, playerOverride) is not null;
 
     public static RecurringProduct? GetPurchasedRecurringProduct(string storeProductId, Player? playerOverride = null) =>
-        (playerOverride ?? ProfileManager.Player!).RecurringProducts?.GetValueOrDefault(storeProductId);
+        (playerOverride ?? ProfileManager.Player).RecurringProducts?.GetValueOrDefault(storeProductId);
 
     /// <summary>Returns the recurring products that are sold for money.</summary>
     public static List<StoreProduct> GetRecurringStoreProducts() =>

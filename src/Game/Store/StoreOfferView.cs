@@ -113,7 +113,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     private static string StockTextOf(StoreInventoryItem item, int stock) => stock switch
     {
         _ when item.Offer is GachaOffer { CurrencyCost: > 0 } pack && pack.CurrencyId == ConfigManager.Data.Settings.HonorPointsCurrencyId
-            && pack.GetAffordableInventory(ProfileManager.Player!) is > 0 and var affordable =>
+            && pack.GetAffordableInventory(ProfileManager.Player) is > 0 and var affordable =>
             Util.Format("({0:N0})", affordable),
         _ when item.Offer is not CardOffer => "",
         int.MaxValue => $"{LocalizedStoreStrings.STORE_INVENTORY_UNLIMITED}",
@@ -123,9 +123,9 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     /// <summary>Returns how far a campaign or a pass is that the player has. Null if there is none, or if it never ends.</summary>
     private static (int Done, int Total)? ProgressOf(StoreInventoryItem item) => item.Offer switch
     {
-        InboxCampaignOffer offer when offer.PlayerOwnsOffer(ProfileManager.Player!)
+        InboxCampaignOffer offer when offer.PlayerOwnsOffer(ProfileManager.Player)
             && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign =>
-            (ProfileManager.Player!.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims),
+            (ProfileManager.Player.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims),
         GemPassOffer pass => ProgressOf(pass.StoreProduct),
         _ => null,
     };

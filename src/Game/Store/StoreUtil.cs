@@ -49,7 +49,7 @@ public static class StoreUtil
         var change = item.Offer switch
         {
             GachaOffer { Gate2: { } gate } => Data.FindForwardEvent(gate, unionPhases: false),
-            InboxCampaignOffer campaign => Data.InboxCampaigns[campaign.InboxCampaignId].GetNextClaimTime(ProfileManager.Player!),
+            InboxCampaignOffer campaign => Data.InboxCampaigns[campaign.InboxCampaignId].GetNextClaimTime(ProfileManager.Player),
             GemPassOffer pass => RecurringProductUtil.GetPurchasedRecurringProduct(pass.StoreProductId)?.NextClaimTime.ToDateTime() ?? DateTime.MaxValue,
             _ => DateTime.MaxValue,
         };

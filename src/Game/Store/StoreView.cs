@@ -293,7 +293,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         _itemLoader?.ReleaseAll();
     }
 
-    private Vector2 SizeOf(StoreInventoryItem item) => PoolOf(item).ReferencedObject!.Rect.Size;
+    private Vector2 SizeOf(StoreInventoryItem item) => PoolOf(item).ReferencedObject.Rect.Size;
 
     private ObjectPool PoolOf(StoreInventoryItem item)
     {

@@ -42,7 +42,7 @@ public sealed partial class TemplateStoreItemView
         { "store.isActive", static item => ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable() },
     };
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     private static StoreProduct? ProductOf(StoreInventoryItem item) => item.Offer switch
     {

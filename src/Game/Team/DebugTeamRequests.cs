@@ -19,7 +19,7 @@ public static class DebugTeamRequests
     /// <param name="relics">The same, without awakenings.</param>
     public static SetTeamRequest Create(string display, IReadOnlyList<string> heroes, IReadOnlyList<string> relics)
     {
-        var (player, time, used) = (ProfileManager.Player!, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), new HashSet<string>());
+        var (player, time, used) = (ProfileManager.Player, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), new HashSet<string>());
         var team = new OrderedMap<int, Hero>();
         foreach (var (slot, text) in heroes.Take(Team.HeroCount).Index())
         {

@@ -10,7 +10,7 @@ public static class LeaderLesson
 
     /// <summary>Whether the team has the leader that the lesson asks for.</summary>
     public static bool IsFulfilledBy(Profile.Team team) =>
-        ProfileManager.Player!.Heroes!.GetValueOrDefault(team.HeroIds.FirstOrDefault() ?? "") is { } leader && IsStrong(leader);
+        ProfileManager.Player.Heroes!.GetValueOrDefault(team.HeroIds.FirstOrDefault() ?? "") is { } leader && IsStrong(leader);
 
     /// <summary>Shows an arrow at the back button. The caller destroys it with the screen, since the bar remains.</summary>
     public static SceneObject PointBack(NavigationBar bar)

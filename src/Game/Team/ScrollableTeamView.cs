@@ -198,7 +198,7 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     {
         if (!button.IsAlive()) return;
         button.Setup(callback);
-        button.Object.Active = (ProfileManager.Player!.Stats?.Level ?? 0) + 1 >= ConfigManager.Data.Settings.TeamGroupButtonUnlockRank;
+        button.Object.Active = (ProfileManager.Player.Stats?.Level ?? 0) + 1 >= ConfigManager.Data.Settings.TeamGroupButtonUnlockRank;
     }
 
     private TeamHeroCardView? PageAt(int index) => ScrollRect.CardAt(index)?.Get<TeamHeroCardView>();

@@ -47,7 +47,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     [Set] public required Group CardsGroup { get; init; }
     [Set] public required CardTableHead Header { get; init; }
 
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
     private static TeamUtil Teams => TeamUtil.Instance;
     private static UIPreferences Preferences => UIPreferences.Instance;
     private static CardFilterManager Filters => CardFilterManager.Instance;

@@ -14,7 +14,7 @@ public sealed class TeamCardSwapModel : SceneModel
     /// <summary>No slot of the team.</summary>
     public const int None = -1;
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static TeamUtil Teams => TeamUtil.Instance;
 
     /// <summary>The selection in each mode: the slot of the team, free or not, and the hero or relic.</summary>

@@ -25,7 +25,7 @@ public abstract class TeamGearRow : Component
     {
         for (var i = 0; i < Slots.Count; i++)
         {
-            Slots[i].Object.Active = IsShown(i, ProfileManager.Player!);
+            Slots[i].Object.Active = IsShown(i, ProfileManager.Player);
             Slots[i].ShowLocked(RankText(Math.Max(level, RankOf(i) ?? 0)), canPress: false);
         }
     }

@@ -29,7 +29,7 @@ public sealed class TeamGroupModalController : ScalingModalController<TeamGroupM
     {
         CloseButton.Setup(_ => OnScrimPressedCallback());
         ResultsText.Text = GROUP_SELECTED_FORMAT.Format(Model.TeamGroupIndex + 1);
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var open = TeamUtil.Instance.TeamGroupList.Count;
         for (var group = 0; group < open; group++) AddGroup(group, "", OnGroupButtonPressed);
 

@@ -26,7 +26,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     [Set] public required CardTableHead CardsSectionHeader { get; init; }
     [Set] public required DarkenButton IncreaseHeroCapacityButton { get; init; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static TeamUtil Teams => TeamUtil.Instance;
     private static UIPreferences Preferences => UIPreferences.Instance;
 
@@ -54,7 +54,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     {
         var toLeader = TutorialManager.Instance.IsTutorialState("gacha_2_leader", "fusion_1_upgrade");
         var toBest = TutorialManager.Instance.IsTutorialState("herodetails_2_highlight");
-        if (!toLeader && !toBest) ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        if (!toLeader && !toBest) ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
         // The pages of the teams are in place now.
         if ((toLeader || toBest) && TeamView.CurrentHeroes.Live() is { } heroes) PointAt(toLeader ? heroes.LeaderCardRoot : heroes.BestCardRoot);

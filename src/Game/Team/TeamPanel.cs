@@ -49,7 +49,7 @@ public sealed class TeamPanel : Component
     /// <summary>Raised when another team is shown, and when this one has changed.</summary>
     public event Action? TeamShown;
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static TeamUtil Teams => TeamUtil.Instance;
     private static SceneModel Screen => SceneManager.Instance.SceneController!.SceneModel!;
 

@@ -27,7 +27,7 @@ public sealed class TeamSections
     /// <summary>Marks the new items of a section as seen when the player leaves it.</summary>
     internal IEnumerator SetUp(ChromeManager chrome, string context, TeamSegmentedBar focusedTab)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var shown = TeamSegmentedBarButtons.Where(button => button.Section != TeamSegmentedBar.Skins || player.ClearsSkinConditions).ToList();
         var bar = chrome.NavigationBarForLayout(NavigationBarLayout.SegmentedBar, context);
         var sections = bar.SegmentedBar;

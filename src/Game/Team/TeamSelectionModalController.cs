@@ -78,7 +78,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
 
     public int NumberOfSections(TableRect tableRect) => 1;
     public int NumberOfItems(TableRect tableRect, int section) => ListedTeams.Count;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _rows.ReferencedObject!.Rect.Size;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _rows.ReferencedObject.Rect.Size;
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => _rows.PoolObject(obj);
 
     public SceneObject Item(TableRect tableRect, int section, int index)
@@ -86,7 +86,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
         var row = _rows.SpawnObject();
         var team = Teams.GetTeam(GroupIndex, index);
         row.Need<DeckListItem>().SetData(
-            team.GetLeaderHero(ProfileManager.Player!.Heroes ?? []), () => OnDeckNamePressed(index), Model.Mode, TeamNames.NameOf(team, index),
+            team.GetLeaderHero(ProfileManager.Player.Heroes ?? []), () => OnDeckNamePressed(index), Model.Mode, TeamNames.NameOf(team, index),
             highlightText: Model.Source == (GroupIndex, index));
         return row;
     }
@@ -155,7 +155,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
     /// <summary>Lets rows slide from their former places. Rows of other teams than before fade in.</summary>
     private void MoveRows(List<Profile.Team> former)
     {
-        var height = _rows.ReferencedObject!.Rect.Height + TableRect.LineSpacing;
+        var height = _rows.ReferencedObject.Rect.Height + TableRect.LineSpacing;
         foreach (var path in TableRect.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
         {
             if (path.Index < 0 || TableRect.ItemAt(path) is not { } row) continue;

@@ -32,7 +32,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         }
     }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     // --- Reading
 

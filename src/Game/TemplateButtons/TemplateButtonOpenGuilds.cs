@@ -7,7 +7,7 @@ public sealed class TemplateButtonOpenGuilds : TemplateButton
 
     public override void OnButtonPressed(object? param)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         if (!player.InGuild && !player.UnlockedJoinGuild)
         {
             ModalManager.Instance.PushModal(new PopupMessageModalModel(LockedMessage));

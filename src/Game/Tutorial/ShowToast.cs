@@ -15,7 +15,7 @@ public sealed class ShowToast : Component
 
     public void Pop()
     {
-        if (ConfigManager.Data.Toasts.ContainsKey(ToastId)) ChromeManager.Instance.Chrome!.QueueConfigToast(ToastId);
+        if (ConfigManager.Data.Toasts.ContainsKey(ToastId)) ChromeManager.Instance.Chrome.QueueConfigToast(ToastId);
         else World.Log.Warning($"Config did not contain Toast:{ToastId}");
     }
 

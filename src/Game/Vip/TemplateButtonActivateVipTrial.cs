@@ -10,11 +10,11 @@ public sealed class TemplateButtonActivateVipTrial : TemplateButton
 
     private IEnumerator PerformActivate()
     {
-        var wasActive = ProfileManager.Player!.VipInfo?.Active == true;
+        var wasActive = ProfileManager.Player.VipInfo?.Active == true;
         if (!wasActive && ProfileManager.Player.VipInfo?.DisplayActivate == true)
             yield return ThriftServer.Instance.Send(new VipActivateTrialRequest()).Blocking();
         NavigationUtil.LeaveModal(this);
-        if (!wasActive && ProfileManager.Player!.VipInfo?.Active == true) ModalManager.Instance.PushModal(VipInfoModalModel.CreateTrialActivatedModel());
+        if (!wasActive && ProfileManager.Player.VipInfo?.Active == true) ModalManager.Instance.PushModal(VipInfoModalModel.CreateTrialActivatedModel());
         SceneManager.Instance.RefreshCurrentScene();
     }
 }

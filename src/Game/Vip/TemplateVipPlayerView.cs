@@ -7,6 +7,6 @@ public sealed class TemplateVipPlayerView : TemplateAssetElement
 {
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        foreach (var element in Object.GetAllBelow<VipPlayerElement>(inactiveToo: true)) element.Setup(assetLoader, ProfileManager.Player!, source, view);
+        foreach (var element in Object.GetAllBelow<VipPlayerElement>(inactiveToo: true)) element.Setup(assetLoader, ProfileManager.Player, source, view);
     }
 }

@@ -34,7 +34,7 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
     [Set] public string ShopLocation { get; init; } = "";
 
     private static Data Data => ConfigManager.Data;
-    private static Profile.Player Player => ProfileManager.Player!;
+    private static Profile.Player Player => ProfileManager.Player;
 
     private static int MaxLevel => Math.Min(Data.VipLevelCurve.Count, Data.VipBenefitDisplays.Count) - 1;
 

@@ -45,7 +45,7 @@ public sealed class VipInfoModalController : ScalingModalController<VipInfoModal
         _message.Live()?.Object.Destroy();
         _message = RefreshAssetLoader.NeedAsset<ObjectTemplate>(Layout.AssetId).Make(ContentContainer.Object).Need<VipInfoView>();
         _message.ExclusiveItemDisplay = Model.ItemText;
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         _message.Setup(player.VipInfo, RefreshAssetLoader,
             [.. Layout.TemplateIds, .. ConfigManager.Data.VipBenefitDisplays.ElementAtOrDefault(player.Stats?.VipLevel ?? 0)?.TemplateIds ?? []]);
     }

@@ -30,7 +30,7 @@ public sealed class VipInfoView : TemplateAssetView<VipInfo>
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        VipManager.DeliverVipImplicits(replacements, ProfileManager.Player!, Model);
+        VipManager.DeliverVipImplicits(replacements, ProfileManager.Player, Model);
         replacements.Add(ExclusiveItem, ExclusiveItemDisplay);
     }
 }

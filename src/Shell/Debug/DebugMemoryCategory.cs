@@ -30,7 +30,7 @@ public sealed class DebugMemoryCategory : DebugCategory
         AddButton("Mem Size", ShowMemorySize);
         AddButton("Reload Config", ReloadConfig);
         AddButton($"Crash Me ({Read(CrashRecord) / Megabyte}MB, {Read(CrashBestRecord) / Megabyte}MB)", button => Screen.StartRoutine(CrashMe(button)));
-        AddButton("Ping Server", static () => new ProfileFetchRequest(ProfileManager.Player!.BasicInfo!.GamerId));
+        AddButton("Ping Server", static () => new ProfileFetchRequest(ProfileManager.Player.BasicInfo!.GamerId));
         AddLabel("Low Memory in X seconds for Y seconds (X/Y)");
         AddButtonsRow([.. new[] { (3, 5), (3, 20), (20, 5), (20, 20) }.Select(times =>
             ($"{times.Item1}/{times.Item2}", (Action)(() => memory.SimulateLowMemory(times.Item1, times.Item2))))]);
@@ -72,7 +72,7 @@ public sealed class DebugMemoryCategory : DebugCategory
     {
         using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
         var spinner = ChromeManager.Instance.RequestSpinner(0, "");
-        try { yield return ConfigManager.Instance.Init(ConfigManager.Path!, ConfigManager.Version, ProfileManager.Player!.TestBuckets ?? []); }
+        try { yield return ConfigManager.Instance.Init(ConfigManager.Path!, ConfigManager.Version, ProfileManager.Player.TestBuckets ?? []); }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
         ProfileManager.Instance.ApplyUpdate(new());
         ConfigManager.Instance.AnnounceChange();

@@ -13,7 +13,7 @@ public static class UnlockUtils
 
     /// <summary>Whether a condition is met. Null is always met.</summary>
     public static bool HandleGate(Gate2? gate, bool forUnlock, Player? player = null) =>
-        new GateContext(player ?? ProfileManager.Player!, Data, forUnlock).Allows(gate);
+        new GateContext(player ?? ProfileManager.Player, Data, forUnlock).Allows(gate);
 
     // --- Events
 
@@ -49,21 +49,21 @@ public static class UnlockUtils
     // --- Ranks, and levels of the subscription
 
     public static RankUnlock GetRankUnlock(int showRank, int unlockRank, int hideRank, Player? player = null) =>
-        (player ?? ProfileManager.Player!).GetRankUnlock(showRank, unlockRank, hideRank);
+        (player ?? ProfileManager.Player).GetRankUnlock(showRank, unlockRank, hideRank);
 
     public static RankUnlock GetVipLevelUnlock(int showVipLevel, int unlockVipLevel, int hideVipLevel, Player? player = null) =>
-        (player ?? ProfileManager.Player!).GetVipLevelUnlock(showVipLevel, unlockVipLevel, hideVipLevel);
+        (player ?? ProfileManager.Player).GetVipLevelUnlock(showVipLevel, unlockVipLevel, hideVipLevel);
 
-    public static RankUnlockInfo GetRankUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player!).GetRankUnlockInfo(gates);
+    public static RankUnlockInfo GetRankUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player).GetRankUnlockInfo(gates);
 
-    public static RankUnlockInfo GetVipLevelUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player!).GetVipLevelUnlockInfo(gates);
+    public static RankUnlockInfo GetVipLevelUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player).GetVipLevelUnlockInfo(gates);
 
     public static bool IsVipExclusive(Gate2? gate) => gate.IsVipExclusive();
 
     /// <summary>Supports views that use the conditions from before gates.</summary>
     public static bool GetShowConditionUnlock_Deprecated(ShowCondition showCondition)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var isLeader = player.GuildBasicInfo?.MemberType == GuildMemberType.Leader;
         var isLinked = player.BasicInfo?.IsLinkedToTheQuorvik ?? false;
         var isActive = player.VipInfo?.Active ?? false;

@@ -193,7 +193,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     {
         yield return controller.ControllerWillDisappear();
         // The scrim stays if another modal follows.
-        var scrim = next.SceneRecord is null ? StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: false)) : null;
+        var scrim = next.SceneRecord is null ? StartRoutine(ChromeManager.Instance.Chrome.AnimateModalScrim(animateIn: false)) : null;
         if (scrim is not null) AudioManager.Instance.PlayInterface(InterfaceSound.Close);
         yield return controller.AnimateControllerDisappear(next.OutTransition);
         if (scrim is not null) yield return scrim;
@@ -205,7 +205,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         yield return LayerScenes.Load(World, model.SceneFile);
         var controller = ModalController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a modal");
         var pages = LayerScenes.Hide(controller);
-        var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: true));
+        var scrim = StartRoutine(ChromeManager.Instance.Chrome.AnimateModalScrim(animateIn: true));
         controller.SetModel(model);
         yield return controller.SetupAssetDependencies();
         yield return controller.RefreshAssets();

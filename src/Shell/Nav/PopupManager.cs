@@ -137,7 +137,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         }
         IsMoving = false;
         // The queued popups may have been cleared meanwhile.
-        if (PopupController is null) yield return ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false);
+        if (PopupController is null) yield return ChromeManager.Instance.Chrome.AnimatePopupScrim(animateIn: false);
     }
 
     private IEnumerator CloseCurrent(SceneRecord? next)
@@ -165,7 +165,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         for (var frames = 0; frames < 2; frames++) yield return null;
         if (_popupQueue.Count > 0) yield break;
         AudioManager.Instance.PlayInterface(InterfaceSound.Close);
-        yield return ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false);
+        yield return ChromeManager.Instance.Chrome.AnimatePopupScrim(animateIn: false);
     }
 
     private IEnumerator Show(SceneModel model)
@@ -174,7 +174,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         yield return LayerScenes.Load(World, model.SceneFile);
         var controller = PopupController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a popup");
         var pages = LayerScenes.Hide(controller);
-        var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: true));
+        var scrim = StartRoutine(ChromeManager.Instance.Chrome.AnimatePopupScrim(animateIn: true));
         controller.SetModel(model);
         yield return controller.SetupAssetDependencies();
         yield return controller.AssetLoader.WaitForLoad();

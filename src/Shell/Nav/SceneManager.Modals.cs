@@ -93,7 +93,7 @@ public sealed partial class SceneManager : IModalManagerListener
         yield return controller.ModalDidDisappear(modal);
         yield return SyncAfterAbsence();
         RefreshCurrentScene();
-        yield return ChromeManager.Instance.Chrome!.LoadAndSetupMainMenuTab();
+        yield return ChromeManager.Instance.Chrome.LoadAndSetupMainMenuTab();
         // While a screen is opening, the transition itself shows the due modals.
         if (!ModalManager.Instance.IsLastModal || AnimatingInSceneController || SceneController?.SceneModel is not { } model) yield break;
         PushDueModalOrToast(ModalMoment.Closed, model);
@@ -107,6 +107,6 @@ public sealed partial class SceneManager : IModalManagerListener
 
     private static void QueueXpToast(SceneModel model)
     {
-        if (ChromeController.ShouldShowXpToast(model)) ChromeManager.Instance.Chrome!.QueueXpToast();
+        if (ChromeController.ShouldShowXpToast(model)) ChromeManager.Instance.Chrome.QueueXpToast();
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class SceneManager
     private IEnumerator GoTo(PendingSceneRecord pending)
     {
         var (record, model) = (pending.SceneRecord, pending.SceneRecord.Model);
-        var chrome = ChromeManager.Instance.Chrome!;
+        var chrome = ChromeManager.Instance.Chrome;
         yield return PassEntryGates();
 
         var wasOver = model.IsOver;
@@ -215,7 +215,7 @@ public sealed partial class SceneManager
         var (chromeManager, model) = (ChromeManager.Instance, record.Model);
         EndSpinner();
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout)).SuppressErrorReport();
-        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext))
+        var surroundings = StartRoutine(chromeManager.Chrome.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext))
             .SuppressErrorReport();
         foreach (var due in AutomaticModals.Due(ModalMoment.Appearing, model, ModalManager.Instance.ModalStack)) yield return due.Show(model, static () => { });
         yield return controller.AnimateControllerAppear(transition);
@@ -272,7 +272,7 @@ public sealed partial class SceneManager
 
         IEnumerator FadeOut()
         {
-            ChromeManager.Instance.Chrome!.DismissToasts();
+            ChromeManager.Instance.Chrome.DismissToasts();
             yield return controller.ControllerWillDisappear();
             yield return controller.AnimateControllerDisappear(pending.OutTransition);
             AnimatingOutSceneController = IsCovered = false;
@@ -281,7 +281,7 @@ public sealed partial class SceneManager
 
     private static IEnumerator Leave(ISceneController controller, PendingSceneRecord pending)
     {
-        var (chrome, next) = (ChromeManager.Instance.Chrome!, pending.SceneRecord.Model);
+        var (chrome, next) = (ChromeManager.Instance.Chrome, pending.SceneRecord.Model);
         LayerScenes.Arrange(controller, LeavingOrder);
         chrome.LiftBackgroundCamera();
         chrome.DismissToasts();
@@ -336,7 +336,7 @@ public sealed partial class SceneManager
         CompleteLayout(controller);
         yield return background;
         LayerScenes.Show(pages);
-        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(shown.BackgroundLayout, shown.ChromeLayout, shown.NavigationBarContext));
+        var surroundings = StartRoutine(chromeManager.Chrome.TransitionInWithLayout(shown.BackgroundLayout, shown.ChromeLayout, shown.NavigationBarContext));
         yield return controller.AnimateControllerAppear(Transition.InLeft);
         yield return surroundings;
         controller.ControllerDidAppear();

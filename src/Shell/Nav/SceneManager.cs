@@ -243,6 +243,6 @@ public sealed partial class SceneManager : Singleton<SceneManager>, IUpdate
     /// <summary>Changes the chrome around the current screen while it is visible.</summary>
     public void UpdateSceneLayout(SceneModel model)
     {
-        if (PeekScene()?.Model == model) StartRoutine(ChromeManager.Instance.Chrome!.TransitionWithLayout(model.ChromeLayout));
+        if (PeekScene()?.Model == model) StartRoutine(ChromeManager.Instance.Chrome.TransitionWithLayout(model.ChromeLayout));
     }
 }

@@ -40,7 +40,7 @@ public sealed class PlayerXpBar : Component
 
     public void SetRankAndXp(int rank, int xp)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         (_rankDisplay, _max) = (player.GetRankDisplay(rank), player.GetXpToRank(rank + 1));
         Show(xp);
     }
@@ -51,7 +51,7 @@ public sealed class PlayerXpBar : Component
         yield return Wait.Seconds(XpTextDelay);
         yield return ShowGain();
         yield return Wait.Seconds(XpSliderDelay);
-        yield return AnimateSlider(ProfileManager.Player!.GetXp());
+        yield return AnimateSlider(ProfileManager.Player.GetXp());
     }
 
     /// <summary>Shows the gained experience, and fills the bar.</summary>

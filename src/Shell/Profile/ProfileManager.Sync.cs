@@ -27,7 +27,7 @@ public sealed partial class ProfileManager
     public static void NoteSeenOffer(string offerId)
     {
         foreach (var id in new[] { offerId, ConfigManager.Data.GachaOffers?.GetValueOrDefault(offerId)?.LinkedGachaOfferId })
-            if (!string.IsNullOrEmpty(id) && Player!.SeenOfferIds?.Contains(id) != true) Player.PendingOffersSeen.Add(id);
+            if (!string.IsNullOrEmpty(id) && Player.SeenOfferIds?.Contains(id) != true) Player.PendingOffersSeen.Add(id);
     }
 
     /// <summary>

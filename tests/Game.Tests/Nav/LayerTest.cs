@@ -8,7 +8,7 @@ public abstract class LayerTest : TestWorld
     protected static SceneManager Screens => SceneManager.Instance;
     protected static ModalManager Modals => ModalManager.Instance;
     protected static PopupManager Popups => PopupManager.Instance;
-    protected static ChromeController Chrome => ChromeManager.Instance.Chrome!;
+    protected static ChromeController Chrome => ChromeManager.Instance.Chrome;
 
     protected void Start()
     {

@@ -10,7 +10,7 @@ public sealed class ProfileUpdateTests : TestWorld
     private readonly List<string> _reports = [];
     private readonly SmallGame _game = new();
 
-    private static Player Me => ProfileManager.Player!;
+    private static Player Me => ProfileManager.Player;
 
     public ProfileUpdateTests()
     {

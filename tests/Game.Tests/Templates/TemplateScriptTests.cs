@@ -56,7 +56,7 @@ public sealed class TemplateScriptTests : TemplateTest
         Scripts(("result", expression));
         Setup();
         Assert.True(View.Value("{result}") is "3" or "{result}");
-        Assert.Equal(3, ProfileManager.Player!.Stats!.Level);
+        Assert.Equal(3, ProfileManager.Player.Stats!.Level);
     }
 
     [Theory]

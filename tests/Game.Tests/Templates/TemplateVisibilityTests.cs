@@ -155,7 +155,7 @@ public sealed class TemplateVisibilityTests : TemplateTest
         Place("end", 0, 350, 100, 50, content).Add(new TemplateAssetGachaOfferSeen { GachaOfferId = "far" });
         Place("badge", 0, 0, 10, 10, content).Add(new TemplateAssetCardOfferSeenVisibility { CardOfferId = "near", Invert = "YES" });
         Data.GachaOffers["far"] = new() { LinkedGachaOfferId = "further" };
-        var pending = ProfileManager.Player!.PendingOffersSeen;
+        var pending = ProfileManager.Player.PendingOffersSeen;
         view.Setup(null, []);
         Frames(3);
         Assert.Empty(pending);

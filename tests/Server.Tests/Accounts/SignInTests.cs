@@ -14,7 +14,7 @@ public sealed class SignInTests
     {
         using var game = TestGame.Start();
         Assert.True(game.Transport.IsAuthenticated);
-        Assert.Equal(game.Transport.ActiveSession!.GamerId, ProfileManager.Player!.BasicInfo!.GamerId);
+        Assert.Equal(game.Transport.ActiveSession!.GamerId, ProfileManager.Player.BasicInfo!.GamerId);
         Assert.NotEmpty(ProfileManager.Player.BasicInfo.Display);
         Assert.Equal(5, ProfileManager.Player.Heroes!.Count);
         Assert.Equal("Cinder Poll", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
@@ -24,7 +24,7 @@ public sealed class SignInTests
     public void A_response_only_contains_changed_members()
     {
         using var game = TestGame.Start();
-        var heroes = ProfileManager.Player!.Heroes;
+        var heroes = ProfileManager.Player.Heroes;
         var refreshes = game.Screens.Refreshes;
 
         game.Send(new ProfileEditRequest(new Bio("", "To be or not to be", InvitationType.Allow)));

@@ -66,7 +66,7 @@ public sealed class BattleModeTests : IDisposable
         Assert.Equal(hurt.CurrentHealthAsDouble, next.RaidBoss.CurrentHealthAsDouble);
         Assert.Equal(ErrorReason.RaidBoss_BattleIsOver, _game.Refusal(new RBBattleAttackRequest(start.BattleInstanceId)));
         Assert.Equal(0, Strike(next, claimed: 2 * Health, dealt: 2 * Health, isFirst: true).CurrentHealthAsDouble);
-        Assert.Equal(Me, ProfileManager.Player!.RaidBosses!.Single().LastStrikeGamer!.GamerId);
+        Assert.Equal(Me, ProfileManager.Player.RaidBosses!.Single().LastStrikeGamer!.GamerId);
         Assert.Equal(ErrorReason.RaidBoss_BossIsDead, _game.Refusal(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 }));
     }
 
@@ -77,7 +77,7 @@ public sealed class BattleModeTests : IDisposable
         var start = Fight(id, isPowerAttack: false);
         var (first, second) = (Attack(start, 100, 100, isFirst: true), Attack(start, 30, 30, isFirst: false));
         foreach (var attack in new[] { first, first, second, first, second }) _game.Send(attack);
-        Assert.Equal(Health - 130, ProfileManager.Player!.RaidBosses!.Single().CurrentHealthAsDouble);
+        Assert.Equal(Health - 130, ProfileManager.Player.RaidBosses!.Single().CurrentHealthAsDouble);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
     private static bool IsBarAboveScrim =>
-        ChromeManager.Instance.Chrome!.GamerHudBar.Object.SiblingIndex > ChromeManager.Instance.Chrome.ModalScrim.Object.SiblingIndex;
+        ChromeManager.Instance.Chrome.GamerHudBar.Object.SiblingIndex > ChromeManager.Instance.Chrome.ModalScrim.Object.SiblingIndex;
 
     [Fact]
     public void A_victory_leads_to_the_results_and_pays()
@@ -130,7 +130,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Settle();
         var gems = Gems;
         // No earlier screen has shown the bar.
-        Assert.Equal((Util.Format("{0:N0}", gems), true), (ChromeManager.Instance.Chrome!.GamerHudBar.GemAmount.Text, IsBarAboveScrim));
+        Assert.Equal((Util.Format("{0:N0}", gems), true), (ChromeManager.Instance.Chrome.GamerHudBar.GemAmount.Text, IsBarAboveScrim));
         Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
         Assert.False(IsBarAboveScrim);

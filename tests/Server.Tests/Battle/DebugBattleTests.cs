@@ -84,7 +84,7 @@ public sealed class DebugBattleTests : BattleScreenTest
             Driver.Until(() => Game.Log.Exists(line => line.Contains($"PerformanceHunt New Name='{scenario}'")), scenario);
             var screen = (BattleSceneController)SceneManager.Instance.SceneController!;
             return (screen.StageView.Need<BattleView>().BattleCamera.IsRunning, Battle.BoardRenderController!.BoardCamera!.IsRunning,
-                Group.OpacityOf(ChromeManager.Instance.Chrome!.ChromeCanvas.Object) > 0);
+                Group.OpacityOf(ChromeManager.Instance.Chrome.ChromeCanvas.Object) > 0);
         }
     }
 

@@ -76,7 +76,7 @@ public sealed class HostileBattleTests : IDisposable
 
         Assert.All(_serverLog, static line => Assert.Contains("refused", line, StringComparison.Ordinal));
         Assert.True(_game.AmountOf("gold") <= gold && _game.AmountOf("gems") <= gems);
-        Assert.All(ProfileManager.Player!.Currencies!.Values, balance => Assert.True(balance.Amount >= 0, balance.ConfigCurrencyId));
+        Assert.All(ProfileManager.Player.Currencies!.Values, balance => Assert.True(balance.Amount >= 0, balance.ConfigCurrencyId));
         Assert.All(_game.Server.Query(static state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].HeroesKilled), Assert.False);
     }
 

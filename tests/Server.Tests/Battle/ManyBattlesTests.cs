@@ -170,7 +170,7 @@ public sealed class ManyBattlesTests : IDisposable
 
     private static Reward Gold(long amount) => new("gold", LootItemType.Currency, amount);
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     private sealed class ReportedDamage : AnalyticsModule
     {

@@ -367,7 +367,7 @@ public sealed class ReceiptTests : IDisposable
     private static Profile.Player Profile(TestGame game)
     {
         using var entered = game.World.Enter();
-        return ProfileManager.Player!;
+        return ProfileManager.Player;
     }
 
     private static BillingPurchaseResponse Ask(TestGame game, string product) =>

@@ -34,7 +34,7 @@ public sealed class TillTests : ScreenTest
         var slow = Game.Server.Faults.Inject(Server.FaultKind.Stall, "billing/products");
         World.Tap(Driver.Below<Label>().First(static label => label.Text == Cheapest).Object);
         Driver.Pass(3);
-        var spinner = ChromeManager.Instance.Chrome!.WaitSpinner;
+        var spinner = ChromeManager.Instance.Chrome.WaitSpinner;
         Assert.True(spinner.IsSpinning);
         slow.Release();
         Driver.Until(() => Shows("RING IT UP") && !spinner.IsSpinning, "the till");

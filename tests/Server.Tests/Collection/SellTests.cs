@@ -119,7 +119,7 @@ public sealed class SellTests : ScreenTest
     public void A_filter_can_leave_a_single_hero()
     {
         Open(SellSelectionModel.ModelWithHero(null));
-        World.Tap(ChromeManager.Instance.Chrome!.Object.GetAllBelow<DarkenButton>().First(static button => button.Name == "sort").Object);
+        World.Tap(ChromeManager.Instance.Chrome.Object.GetAllBelow<DarkenButton>().First(static button => button.Name == "sort").Object);
         Settle();
         Press("Only Heroes with Skins");
         Press("APPLY");

@@ -26,13 +26,13 @@ public sealed class ConfigurationTests
         book.Data.Currencies["gold"].Display = LocalizedString.CreateString("Doubloons");
         book.Data.Quests["novelty"] = Members.Complete(new Quest { QuestId = "novelty" });
         TestContent.Pack(book, folder);
-        game.Screens.ConfigChanges += () => Assert.Contains("novelty", ProfileManager.Player!.Quests!.Keys);
+        game.Screens.ConfigChanges += () => Assert.Contains("novelty", ProfileManager.Player.Quests!.Keys);
         game.Poll();
         Assert.Equal(2, game.Screens.ConfigChangeCount);
         Assert.Equal("Doubloons", ConfigManager.Data.Currencies["gold"].Display!);
         Assert.Equal((revision + 1, version + 1), (ConfigManager.Rev, ConfigManager.Version));
         Assert.NotEqual(path, ConfigManager.Path);
-        Assert.Contains("novelty", ProfileManager.Player!.Quests!.Keys);
+        Assert.Contains("novelty", ProfileManager.Player.Quests!.Keys);
 
         // An invalid release is ignored.
         book.Data.MainMenuBanners["broken"] = Members.Complete(new MainMenuBanner { AssetId = "nowhere" });
@@ -55,7 +55,7 @@ public sealed class ConfigurationTests
         foreach (var file in Directory.GetFiles(TestContent.Pack(book)))
             System.IO.File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
         game.Poll();
-        Assert.Equal((version, 99), (ConfigManager.Version, ProfileManager.Player!.Currencies!["raid_horns"].Max));
+        Assert.Equal((version, 99), (ConfigManager.Version, ProfileManager.Player.Currencies!["raid_horns"].Max));
         Assert.Contains(campaign.InboxCampaignId, ProfileManager.Player.InboxCampaignClaims!.Keys);
     }
 
@@ -87,7 +87,7 @@ public sealed class ConfigurationTests
         game.Poll();
         Assert.True(HasNovelty());
 
-        static bool HasNovelty() => ProfileManager.Player!.Relics!.Values.Any(static relic => relic.ConfigRelicId == "novelty");
+        static bool HasNovelty() => ProfileManager.Player.Relics!.Values.Any(static relic => relic.ConfigRelicId == "novelty");
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class ConfigurationTests
     {
         using var game = TestGame.Start();
         game.World.Service<Vantorial.Engine.StoredSettings>().Set("userLanguageSetting", "German");
-        game.Send(new ProfileEditRequest(ProfileManager.Player!.Bio!));
+        game.Send(new ProfileEditRequest(ProfileManager.Player.Bio!));
         Assert.Equal("Aschen-Polly", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
         Assert.Equal("Keine Verbindung zum Server", NetworkStatusManager.NETWORKSTATUS_CONNECTIONERROR_TITLE!);
     }
@@ -254,7 +254,7 @@ public sealed class ConfigurationTests
         book.Rules.TestBuckets["broken"] = 100;
         using var server = GameServer.Start(TestContent.Options with { Content = TestContent.Pack(book) });
         using var game = TestGame.Start(server);
-        Assert.Contains("broken", ProfileManager.Player!.TestBuckets!);
+        Assert.Contains("broken", ProfileManager.Player.TestBuckets!);
         Assert.Single(game.Log, line => line.Contains("broken") && line.Contains("are left out"));
         Assert.NotEmpty(ConfigManager.Data.Stores["prop_room"].Items);
     }
@@ -265,7 +265,7 @@ public sealed class ConfigurationTests
         using var game = new TestGame();
         game.World.Service<Vantorial.Engine.StoredSettings>().Set("debugTestBuckets", "bravo");
         game.SignIn();
-        Assert.Equal(["bravo"], ProfileManager.Player!.TestBuckets!);
+        Assert.Equal(["bravo"], ProfileManager.Player.TestBuckets!);
         Assert.Equal("Bravos", ConfigManager.Data.Currencies["honor"].Display!);
     }
 
@@ -278,7 +278,7 @@ public sealed class ConfigurationTests
         using var server = GameServer.Start(TestContent.Options);
         server.Change(state => state.Rules.TestBuckets["long_names"] = 100);
         using var tested = TestGame.Start(server);
-        Assert.Contains("long_names", ProfileManager.Player!.TestBuckets!);
+        Assert.Contains("long_names", ProfileManager.Player.TestBuckets!);
         Assert.Null(tested.Refusal(new PlayerDisplayChangeRequest(name)));
     }
 

@@ -26,7 +26,7 @@ public sealed class ReleaseGapTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     [Theory]
     [InlineData(nameof(Data.Heroes), Hero)]

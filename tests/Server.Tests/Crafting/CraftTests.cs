@@ -6,7 +6,7 @@ namespace QV.Tests;
 
 public sealed class CraftTests
 {
-    private static Player Me => ProfileManager.Player!;
+    private static Player Me => ProfileManager.Player;
 
     private static long Of(string catalyst) => Me.Catalysts!.GetValueOrDefault(catalyst);
 

@@ -46,7 +46,7 @@ public sealed class DamagedRecordTests : IDisposable
             game.Screens.Press("CONTINUE");
             game.Until(() => ProfileManager.Player is not null, "the profile");
             // The other records are newer than the backup.
-            Assert.Equal((200, 7), (game.AmountOf("gems"), ProfileManager.Player!.Stats!.Level));
+            Assert.Equal((200, 7), (game.AmountOf("gems"), ProfileManager.Player.Stats!.Level));
         }
         using var again = new TestGame(server, device: Device);
         again.SignIn();
@@ -68,7 +68,7 @@ public sealed class DamagedRecordTests : IDisposable
         game.Screens.Press("CONTINUE");
         game.Poll();
         using var entered = game.World.Enter();
-        Assert.Equal((100, 100), (game.AmountOf("gems"), ProfileManager.Player!.Currencies!["gems"].Amount));
+        Assert.Equal((100, 100), (game.AmountOf("gems"), ProfileManager.Player.Currencies!["gems"].Amount));
     }
 
     [Theory]
@@ -93,7 +93,7 @@ public sealed class DamagedRecordTests : IDisposable
         game.UntilPopup(Repaired);
         game.Screens.Press("CONTINUE");
         game.Until(() => ProfileManager.Player is not null, "the profile");
-        Assert.Equal((7, heroes), (ProfileManager.Player!.Stats!.Level, ProfileManager.Player.Heroes!.Count));
+        Assert.Equal((7, heroes), (ProfileManager.Player.Stats!.Level, ProfileManager.Player.Heroes!.Count));
     }
 
     /// <summary>The guild's backup is older than its members.</summary>

@@ -116,7 +116,7 @@ public sealed class DatabaseTests : IDisposable
         using (var game = new TestGame(server, device: "mine"))
         {
             game.SignIn();
-            name = ProfileManager.Player!.BasicInfo!.Display;
+            name = ProfileManager.Player.BasicInfo!.Display;
             using var other = new TestGame(server, device: "other");
             other.SignIn();
         }
@@ -139,7 +139,7 @@ public sealed class DatabaseTests : IDisposable
         same.UntilPopup("Saved game repaired");
         same.Screens.Press("CONTINUE");
         same.Until(() => ProfileManager.Player is not null, "the profile");
-        Assert.Equal(name, ProfileManager.Player!.BasicInfo!.Display);
+        Assert.Equal(name, ProfileManager.Player.BasicInfo!.Display);
         Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
         using var mate = new TestGame(again, device: "other");
         mate.StartSignIn();
@@ -295,7 +295,7 @@ public sealed class DatabaseTests : IDisposable
         using var same = new TestGame(again, device: "mine");
         same.SignIn();
         using var entered = same.World.Enter();
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         Assert.Equal(AllyMissionManager.AllyMissionState.Completed, AllyMissionManager.Instance.GetCurrentState("fetch_props"));
         var gold =
             player.Currencies!["gold"].Amount + player.AllyMissions!["fetch_props"].Rewards!.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);

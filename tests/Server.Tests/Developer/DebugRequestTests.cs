@@ -14,7 +14,7 @@ public sealed class DebugRequestTests
     private static IEnumerable<IRequest> Samples(TestGame game)
     {
         using var entered = game.World.Enter();
-        var (data, player) = (ConfigManager.Data, ProfileManager.Player!);
+        var (data, player) = (ConfigManager.Data, ProfileManager.Player);
         var war = data.GuildWarActivities.Keys.First();
         var box = data.LootBoxes.Values.First(static box => box.BoxType == LootBoxType.Solo && box.PrereqLootBoxId == "").LootBoxId;
         var quest = player.Quests!.First(static quest => quest.Value.Status == QuestStatus.Active).Key;
@@ -79,7 +79,7 @@ public sealed class DebugRequestTests
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
         using var game = TestGame.Start(server);
         string id;
-        using (game.World.Enter()) id = ProfileManager.Player!.BasicInfo!.GamerId;
+        using (game.World.Enter()) id = ProfileManager.Player.BasicInfo!.GamerId;
         long Revision() => server.Query(state => state.Find(id)!.Profile.BasicInfo!.Revision);
         var before = Revision();
         Assert.All(AllRequests(game), request => Assert.Equal(ErrorReason.RequestSpecific, Send(game, request)));
@@ -102,7 +102,7 @@ public sealed class DebugRequestTests
         using var entered = game.World.Enter();
         game.Send(new DepleteStaminaRequest());
         game.Send(new MaxOutCurrenciesRequest());
-        Assert.Equal((ProfileManager.Player!.Currencies!["stamina"].Max, 1_000_000), (game.AmountOf("stamina"), game.AmountOf("gold")));
+        Assert.Equal((ProfileManager.Player.Currencies!["stamina"].Max, 1_000_000), (game.AmountOf("stamina"), game.AmountOf("gold")));
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class DebugRequestTests
         using var game = TestGame.Start();
         using var entered = game.World.Enter();
         game.Send(new UnlockAllMissionsRequest());
-        Assert.All(ConfigManager.Data.Worlds.Keys, static world => Assert.True(ProfileManager.Player!.IsWorldCompleted(world), world));
+        Assert.All(ConfigManager.Data.Worlds.Keys, static world => Assert.True(ProfileManager.Player.IsWorldCompleted(world), world));
     }
 
     [Fact]
@@ -122,11 +122,11 @@ public sealed class DebugRequestTests
         for (var time = 0; time < 2; time++)
         {
             game.Send(DebugTeamRequests.Create("Twins", ["r2_fire_warden/10", "r2_fire_warden/10"], []));
-            var team = ProfileManager.Player!.TeamGroups![0].Teams[0].HeroIds;
+            var team = ProfileManager.Player.TeamGroups![0].Teams[0].HeroIds;
             Assert.Equal(2, team.Where(static id => id != ProfileConstants.EmptyString).Distinct().Count());
         }
         // The second request has used the heroes of the first one.
-        Assert.Equal(2, ProfileManager.Player!.Heroes!.Values.Count(static hero => hero is { ConfigHeroId: "r2_fire_warden", Level: 9 }));
+        Assert.Equal(2, ProfileManager.Player.Heroes!.Values.Count(static hero => hero is { ConfigHeroId: "r2_fire_warden", Level: 9 }));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class DebugRequestTests
             using var entered = game.World.Enter();
             game.Send(new LevelUpRequest { NumberOfLevels = 5 });
             game.Send(new ResetPlaytestGameStateRequest());
-            Assert.Equal((" ", 0), (ProfileManager.Player!.BasicInfo!.Display, ProfileManager.Player.Stats!.Level));
+            Assert.Equal((" ", 0), (ProfileManager.Player.BasicInfo!.Display, ProfileManager.Player.Stats!.Level));
         }
         first.Send(new PlayerDisplayChangeRequest("FirstTester"));
         Assert.NotNull(server.Query(static state => state.FindByName("FirstTester")));

@@ -19,7 +19,7 @@ public sealed class BotLifeTests : IDisposable
         _game.Change(static player => player.Stats.Level = 4);
     }
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     private static IEnumerable<Profile.GuildChatMessage> OthersLines =>
         Me.AllGuildChatMessages.Where(static message => message.Member.GamerId != "system" && message.Member.GamerId != Me.BasicInfo!.GamerId);

@@ -20,7 +20,7 @@ public sealed class GuildLifeTests : IDisposable
     private static GuildCreateRequest Owls(string name = "Night Owls", string tag = "OWLS") =>
         new(name, tag, "Hoo?", GuildJoinType.Request, "fly_loft", "owl") { Announcement = "Hoo!" };
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     private string FirstId => In(_first, () => _first.Transport.ActiveSession!.GamerId);
 

@@ -307,7 +307,7 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     private void OpenGuildTab()
     {
         Found();
-        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+        ChromeManager.Instance.Chrome.TabBar.GoToGuildRoot();
         Settle();
     }
 

@@ -8,7 +8,7 @@ namespace QV.Tests;
 
 public sealed class GuildTests
 {
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     private static GuildInfo Info(string id) => new(id, DateTimeUTC.Epoc, "The Understudies", "UND", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []);
 

@@ -82,6 +82,6 @@ public sealed class DefenderStrengthTests : IDisposable
         foreach (var (id, level) in team) player.Heroes[id] = new(id, id, xp: 0, level, DateTimeUTC.Epoc, 0);
         player.TeamGroups = [new("1", [new(0, "", [.. player.Heroes.Keys], []) { GroupIndex = 0 }], [])];
         ProfileManager.Instance.ApplyUpdate(player);
-        return [.. ProfileManager.Player!.Heroes!.Values];
+        return [.. ProfileManager.Player.Heroes!.Values];
     }
 }

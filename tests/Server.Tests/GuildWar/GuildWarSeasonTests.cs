@@ -26,7 +26,7 @@ public sealed class GuildWarSeasonTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
     private static GuildWarInfo War => Me.GuildWars!["battle_of_lamps"];
     private static GuildWarInfo? LastWar => Me.GuildWars!.GetValueOrDefault("last_battle_of_lamps");
 

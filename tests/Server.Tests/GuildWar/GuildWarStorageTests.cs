@@ -46,7 +46,7 @@ public sealed class GuildWarStorageTests : IDisposable
             Assert.Equal(1, Letters());
         }
 
-        static int Letters() => ProfileManager.Player!.InboxMessages!.Count(static message =>
+        static int Letters() => ProfileManager.Player.InboxMessages!.Count(static message =>
             message.Title.StartsWith("Battle of Lamps: ", StringComparison.Ordinal));
     }
 

@@ -119,5 +119,5 @@ public sealed class LetterTests
         }
     }
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 }

@@ -65,7 +65,7 @@ public sealed class MessageCenterTests : ScreenTest
     {
         Send(Message("a", openable: false));
         Open(new MessageCenterSceneModel());
-        var counter = ChromeManager.Instance.Chrome!.GamerHudBar.GoldAmount;
+        var counter = ChromeManager.Instance.Chrome.GamerHudBar.GoldAmount;
         var (before, begun) = (counter.Text, double.NaN);
         World.Tap(Driver.Below<MessageCell>()[0].ClaimButton.Object);
         Driver.Until(() =>

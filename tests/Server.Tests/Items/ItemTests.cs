@@ -6,7 +6,7 @@ namespace QV.Tests;
 
 public sealed class ItemTests
 {
-    private static Player Me => ProfileManager.Player!;
+    private static Player Me => ProfileManager.Player;
 
     [Fact]
     public void The_server_calculates_hero_stats_and_missing_ingredients()

@@ -24,7 +24,7 @@ public sealed class ScrollTests
         });
         var start = new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0, ScrollIds = [.. scrolls] };
         Assert.Equal(starts, game.Refusal(start) is null);
-        Assert.Equal(starts ? 2 : 3, ProfileManager.Player!.Scrolls!["scroll_fire"]);
+        Assert.Equal(starts ? 2 : 3, ProfileManager.Player.Scrolls!["scroll_fire"]);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class ScrollTests
             RaidSpawns.Spawn(player, Raids.PaperDragon, level: 0);
         });
         Assert.NotNull(game.Refusal(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0, ScrollIds = ["scroll_fire"] }));
-        Assert.Equal(3, ProfileManager.Player!.Scrolls!["scroll_fire"]);
+        Assert.Equal(3, ProfileManager.Player.Scrolls!["scroll_fire"]);
         Assert.Null(game.Refusal(new RBBattleStartRequest(ProfileManager.Player.RaidBosses![0].Id,
             isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0, ScrollIds = ["scroll_fire"] }));
         Assert.Equal(2, ProfileManager.Player.Scrolls["scroll_fire"]);

@@ -26,12 +26,12 @@ public sealed class SeasonPaymentTests : IDisposable
         game.Change(player => player.ScoreBattle(400, _now));
         _now = Begins.AddDays(6).AddMinutes(5);
         game.Poll();
-        var place = ProfileManager.Player!.Leaderboards![Leaderboards.Masquerade];
+        var place = ProfileManager.Player.Leaderboards![Leaderboards.Masquerade];
         Assert.True(place.Finished);
 
         _now = Begins.AddDays(days);
         game.Poll();
-        var letter = Assert.Single(ProfileManager.Player!.InboxMessages!, static message =>
+        var letter = Assert.Single(ProfileManager.Player.InboxMessages!, static message =>
             message.Title.StartsWith("Masquerade League", StringComparison.Ordinal));
         Assert.Equal($"Masquerade League: place\u00a0{place.YourPlacement + 1}", letter.Title);
         var paid = game.AmountOf("gold") + letter.Rewards.Where(static reward => reward.Id == "gold").Sum(static reward => reward.Amount);
@@ -60,7 +60,7 @@ public sealed class SeasonPaymentTests : IDisposable
         using var entered = game.World.Enter();
         LocalizationManager.ActiveLanguage = "German";
         game.SignIn();
-        Assert.Contains(ProfileManager.Player!.InboxMessages!, static message => message.Title.Contains(": Platz", StringComparison.Ordinal));
+        Assert.Contains(ProfileManager.Player.InboxMessages!, static message => message.Title.Contains(": Platz", StringComparison.Ordinal));
     }
 
     private GameServer Start(string folder)

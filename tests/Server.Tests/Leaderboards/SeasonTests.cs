@@ -23,7 +23,7 @@ public sealed class SeasonTests : IDisposable
         _entered = _game.World.Enter();
     }
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     public void Dispose()
     {

@@ -46,11 +46,11 @@ public sealed class AccountLinkTests : StartTest
         game.Driver.Press("LATER");
         game.Until(() => !PopupManager.Instance.PopupIsActive, "the question to go");
         IsIgnored($"vantorial://velka_auth?code?{state}");
-        Assert.False(ProfileManager.Player!.BasicInfo!.IsLinkedToTheQuorvik);
+        Assert.False(ProfileManager.Player.BasicInfo!.IsLinkedToTheQuorvik);
 
         Follow(game, $"vantorial://velka_auth?code?{Begin()}");
         game.Driver.Press("LINK");
-        game.Until(() => ProfileManager.Player!.BasicInfo!.IsLinkedToTheQuorvik, "the link");
+        game.Until(() => ProfileManager.Player.BasicInfo!.IsLinkedToTheQuorvik, "the link");
         Assert.DoesNotContain(game.Log, line => line.Contains(state, StringComparison.Ordinal));
     }
 }

@@ -64,7 +64,7 @@ public sealed class SocialLinkTests : ScreenTest
         for (var i = 0; i < 5; i++) SocialLinkManager.Instance.OpenSocialLink(Data.SocialLinks["invite"], null);
         Assert.Contains(Me.BasicInfo!.Display, World.Service<Clipboard>().Text, StringComparison.Ordinal);
         Driver.Pass(1);
-        Assert.True(ChromeManager.Instance.Chrome!.ToastIsVisible);
+        Assert.True(ChromeManager.Instance.Chrome.ToastIsVisible);
         Driver.Pass(Data.Settings.InAppToastDuration + 1);
         Assert.False(ChromeManager.Instance.Chrome.ToastIsVisible);
     }

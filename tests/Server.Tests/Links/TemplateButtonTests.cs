@@ -88,7 +88,7 @@ public sealed class TemplateButtonTests : ScreenTest
     public void A_button_without_anything_to_open_leaves_the_message()
     {
         var soldOut = Data.GachaOffers["welcome_trunk"].GachaOfferId;
-        ProfileManager.Player!.GachaOffersPurchased = new() { [soldOut] = 1 };
+        ProfileManager.Player.GachaOffersPurchased = new() { [soldOut] = 1 };
         PopupMessageButton[] buttons =
         [
             new PopupMessagePlayAllyMissionButton { AllyMissionId = "gone" },

@@ -137,7 +137,7 @@ public sealed class MissionTests
     {
         using var game = TestGame.Start();
         foreach (var mission in new[] { First, Second, First }) game.Win(mission);
-        Assert.Equal("moonlit_meadow_3", ProfileManager.Player!.GetHighestUnlockedMissionId(ConfigManager.Data.Missions[First].Region!.WorldId));
+        Assert.Equal("moonlit_meadow_3", ProfileManager.Player.GetHighestUnlockedMissionId(ConfigManager.Data.Missions[First].Region!.WorldId));
     }
 
     [Fact]

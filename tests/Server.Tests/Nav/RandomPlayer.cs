@@ -61,7 +61,7 @@ internal sealed class RandomPlayer : IDisposable
     private static SceneManager Screens => SceneManager.Instance;
     private static ModalManager Modals => ModalManager.Instance;
     private static PopupManager Popups => PopupManager.Instance;
-    private static ChromeController Chrome => ChromeManager.Instance.Chrome!;
+    private static ChromeController Chrome => ChromeManager.Instance.Chrome;
 
     public RandomPlayer(int seed)
     {

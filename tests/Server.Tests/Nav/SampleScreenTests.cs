@@ -38,7 +38,7 @@ public sealed partial class SampleScreenTests : ScreenTest
         foreach (var scene in Scenes())
         {
             // The bars around the screen show its title.
-            var labels = OpenSample(scene).GetAllBelow<Label>().Concat(ChromeManager.Instance.Chrome!.Object.GetAllBelow<Label>());
+            var labels = OpenSample(scene).GetAllBelow<Label>().Concat(ChromeManager.Instance.Chrome.Object.GetAllBelow<Label>());
             problems.AddRange(labels.Where(static label => IsUnreadable(label) || LooseMark().IsMatch(label.Text))
                 .Select(label => $"{scene}: {label.Text} ({label.Object.Path})"));
         }

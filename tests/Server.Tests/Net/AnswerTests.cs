@@ -87,7 +87,7 @@ public sealed class AnswerTests : IDisposable
     {
         _server.Next(Tiny(new WhoAmiResponse(), new Player { Bio = new("", "there", InvitationType.Allow) }), Success, TinyType, header);
         Assert.False(Send().Failed);
-        Assert.Equal("there", ProfileManager.Player!.Bio!.DescriptionDisplay);
+        Assert.Equal("there", ProfileManager.Player.Bio!.DescriptionDisplay);
     }
 
     /// <summary>A proxy that doesn't send X-Forwarded-Proto lets the server name an address that isn't safe. Another one may drop the header.</summary>
@@ -134,7 +134,7 @@ public sealed class AnswerTests : IDisposable
         }
         _server.Next(compact.Written.ToArray(), Success, "Content-Type: application/x-thrift");
         Assert.False(Send().Failed);
-        Assert.Equal("TCompactProtocol", ProfileManager.Player!.LeaderHeroId);
+        Assert.Equal("TCompactProtocol", ProfileManager.Player.LeaderHeroId);
         _server.Next(json.Written.ToArray(), Success, "Content-Type: application/json");
         Assert.False(Send().Failed);
         Assert.Equal("TJSONProtocol", ProfileManager.Player.LeaderHeroId);

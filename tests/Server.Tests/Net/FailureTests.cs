@@ -16,7 +16,7 @@ public sealed class FailureTests
 
     private static ProfileEditRequest Bio(string text) => new(new Bio("", text, InvitationType.Allow));
 
-    private static string Motto => ProfileManager.Player!.Bio!.DescriptionDisplay;
+    private static string Motto => ProfileManager.Player.Bio!.DescriptionDisplay;
 
     [Fact]
     public void Three_broken_connections_ask_the_player_and_one_press_sends_the_request_again()
@@ -122,7 +122,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         // The backup lacks the last change.
-        ProfileManager.Player!.BasicInfo!.Revision++;
+        ProfileManager.Player.BasicInfo!.Revision++;
         ProfileManager.Player.Currencies = [];
         game.Send(Bio("again"));
         Assert.Equal("again", Motto);

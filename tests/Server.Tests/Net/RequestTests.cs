@@ -88,7 +88,7 @@ public sealed class RequestTests
             player.Gifts["bouquet"] = 5;
             player.Profile.GuildMembers = [player.Game.Bots.First().Card];
         });
-        var mate = ProfileManager.Player!.GuildMembers![0].GamerId;
+        var mate = ProfileManager.Player.GuildMembers![0].GamerId;
         game.Server.Faults.Inject(FaultKind.LoseResponse, ProtocolConstants.SendGiftsUrl, times: 3);
         var gifts = game.Queue(new SendGiftsRequest("bouquet", new() { [mate] = 2 }));
         game.UntilPopup("Network");
@@ -98,7 +98,7 @@ public sealed class RequestTests
         using var entered = game.World.Enter();
         game.Screens.Press("RETRY");
         game.UntilAfterRetries(() => gifts.Done, "the gifts");
-        Assert.Equal(3, ProfileManager.Player!.Gifts!["bouquet"]);
+        Assert.Equal(3, ProfileManager.Player.Gifts!["bouquet"]);
     }
 
     [Theory]

@@ -353,7 +353,7 @@ public sealed class PackTests : ScreenTest
         (offer.GachaRevealType, offer.CurrencyId) = (GachaRevealType.Classic, Currencies.Honor);
         OpenBought(id, new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1), new PurchaseReward(LootItemType.Currency, "gold", 70));
         SeeAll(Driver);
-        Assert.NotNull(ChromeManager.Instance.Chrome!.FindCounter(Currencies.Honor));
+        Assert.NotNull(ChromeManager.Instance.Chrome.FindCounter(Currencies.Honor));
     }
 
     /// <summary>The sparks of a hero's entrance.</summary>
@@ -374,7 +374,7 @@ public sealed class PackTests : ScreenTest
     {
         Data.GachaOffers[Trunk].InfoSceneLocation = "Popup/guilds";
         Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
-        World.Tap(ChromeManager.Instance.Chrome!.NavigationBar.RightContainer.Children[0]);
+        World.Tap(ChromeManager.Instance.Chrome.NavigationBar.RightContainer.Children[0]);
         Settle();
         Assert.Equal("guilds", Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel).PopupMessageId);
     }
@@ -551,7 +551,7 @@ public sealed class PackTests : ScreenTest
         Open(new MainMenuSceneModel());
         OpenBought(pack, new PurchaseReward(LootItemType.Catalyst, "glue_pot", 1));
         SeeAll(Driver);
-        Assert.Equal(hasBar, ChromeManager.Instance.Chrome!.NavigationBarVisible);
+        Assert.Equal(hasBar, ChromeManager.Instance.Chrome.NavigationBarVisible);
     }
 
     [Fact]
@@ -693,7 +693,7 @@ public sealed class PackTests : ScreenTest
     {
         Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
         Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
-        var bar = ChromeManager.Instance.Chrome!.NavigationBar;
+        var bar = ChromeManager.Instance.Chrome.NavigationBar;
         Assert.False(bar.CurrenciesLayout.Object.Active);
         Assert.Single(bar.RightContainer.Children);
     }

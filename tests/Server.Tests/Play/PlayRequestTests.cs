@@ -12,7 +12,7 @@ public sealed class PlayRequestTests : IDisposable
     private readonly TestGame _game = TestGame.Start();
     private readonly IDisposable _entered;
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     public PlayRequestTests()
     {

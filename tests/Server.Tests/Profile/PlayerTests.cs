@@ -9,7 +9,7 @@ namespace QV.Tests;
 /// <summary>Tests the requests about the player's own data, and about friends.</summary>
 public sealed class PlayerTests
 {
-    private static QV.Profile.Player Me => ProfileManager.Player!;
+    private static QV.Profile.Player Me => ProfileManager.Player;
 
     private static long Gems => Me.Currencies!["gems"].Amount;
 

@@ -24,7 +24,7 @@ public sealed class ProfileChangesTests
     private static readonly string[] Apart =
         [nameof(Player.GuildChatMessages), nameof(Player.GuildChatMessagesIncremental), nameof(Player.HasAutoDustToShow)];
 
-    private static Player Me => ProfileManager.Player!;
+    private static Player Me => ProfileManager.Player;
 
     [Fact]
     public void A_handler_that_sets_a_member_to_null_fails_with_the_advice_to_empty_it()

@@ -27,7 +27,7 @@ public sealed class WrongClockTests
         game.Send(purse);
         game.Send(new VipActivateTrialRequest());
         Assert.Null(game.Refusal(errand));
-        foreach (var campaign in ProfileManager.Player!.InboxCampaignClaims!.Keys.ToArray()) game.Send(new ClaimInboxCampaignRequest(campaign));
+        foreach (var campaign in ProfileManager.Player.InboxCampaignClaims!.Keys.ToArray()) game.Send(new ClaimInboxCampaignRequest(campaign));
 
         now -= TimeSpan.FromDays(366);
         game.Poll();
@@ -134,6 +134,6 @@ public sealed class WrongClockTests
         Assert.NotEmpty(Bosses());
         Assert.DoesNotContain(Bosses(), boss => next.ContainsKey(boss.Id));
 
-        static IEnumerable<Profile.RaidBoss> Bosses() => ProfileManager.Player!.RaidBosses!;
+        static IEnumerable<Profile.RaidBoss> Bosses() => ProfileManager.Player.RaidBosses!;
     }
 }

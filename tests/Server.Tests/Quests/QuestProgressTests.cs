@@ -14,7 +14,7 @@ public sealed class QuestProgressTests : IDisposable
     private readonly IDisposable _entered;
     private DateTime _now = new(2027, 3, 3, 20, 0, 0, DateTimeKind.Utc);
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     public QuestProgressTests()
     {

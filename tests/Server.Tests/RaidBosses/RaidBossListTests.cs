@@ -117,7 +117,7 @@ public sealed class RaidBossListTests : ScreenTest
         Data.RaidBossActivities["paper_dragon"].ListHeaderAssetId = "";
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
-        World.Tap(ChromeManager.Instance.Chrome!.NavigationBar.RightContainer.Children[0]);
+        World.Tap(ChromeManager.Instance.Chrome.NavigationBar.RightContainer.Children[0]);
         Settle();
         Assert.True(Shows("Too big for one"));
     }

@@ -52,7 +52,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     {
         ConfigManager.Data.RaidBossActivities["paper_dragon"].BattleEnergyId = Currencies.Stamina;
         OpenBoss(Dragon);
-        Assert.Empty(ChromeManager.Instance.Chrome!.NavigationBar.RightContainer.Children);
+        Assert.Empty(ChromeManager.Instance.Chrome.NavigationBar.RightContainer.Children);
     }
 
     [Fact]
@@ -295,7 +295,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
 
         void ExpectBoth()
         {
-            var bar = ChromeManager.Instance.Chrome!.NavigationBar.Object;
+            var bar = ChromeManager.Instance.Chrome.NavigationBar.Object;
             Driver.Until(() => IsVisible("3/5"), "the energy");
             Driver.Until(() => IsVisible("29:"), "the time");
             Driver.Until(() => IsVisible("3/5"), "the energy again");

@@ -25,7 +25,7 @@ public sealed class RaidBossTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
 
     private static RaidBoss Boss => OwnBoss(Dragon);
 

@@ -23,7 +23,7 @@ public sealed class RaidStrikesTests
         game.Server.Clock.Source = () => now;
         game.SignIn();
         game.Send(new RBListRequest());
-        var boss = ProfileManager.Player!.RaidBosses!.First(static boss => !boss.ConfigRaidBoss!.IsMultiBoss);
+        var boss = ProfileManager.Player.RaidBosses!.First(static boss => !boss.ConfigRaidBoss!.IsMultiBoss);
         var start = game.Send(new RBBattleStartRequest(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         now += TimeSpan.FromHours(hours);
         var answer = game.Send(new RBBattleAttackRequest(start.BattleInstanceId)
@@ -52,7 +52,7 @@ public sealed class RaidStrikesTests
             var strength = 0.0;
             battle.Begin(() =>
             {
-                var player = ProfileManager.Player!;
+                var player = ProfileManager.Player;
                 strength = RaidStrikes.StrengthOf(data, [.. player.Heroes!.Values], [.. player.Relics!.Values], scrolls);
                 return Fight(data, level, scrolls);
             }, seed);

@@ -86,7 +86,7 @@ public sealed class EventTests : IDisposable
         _game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
         using (_game.World.Enter())
         {
-            var (analytics, me) = (Analytics.Instance, ProfileManager.Player!);
+            var (analytics, me) = (Analytics.Instance, ProfileManager.Player);
             var (guild, friend) = (me.GuildInfo!, _game.Server.Query(game => game.FindCard(me.BasicInfo!.GamerId)!));
             analytics.GuildAutoReject(guild);
             analytics.GuildEdit(guild, guild);

@@ -16,7 +16,7 @@ public sealed class LanguageTests : ScreenTest
         public override double DelayOf(WebRequest request) => 3;
     }
 
-    private static WaitSpinner Spinner => ChromeManager.Instance.Chrome!.WaitSpinner;
+    private static WaitSpinner Spinner => ChromeManager.Instance.Chrome.WaitSpinner;
 
     private List<DarkenButton> Buttons => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<DarkenButton>();
 
@@ -49,7 +49,7 @@ public sealed class LanguageTests : ScreenTest
     public void Texts_that_are_hidden_during_the_change_appear_in_the_new_language()
     {
         // This screen has no tabs.
-        var tab = ChromeManager.Instance.Chrome!.Object.GetAllBelow<Label>(inactiveToo: true).First(static label => label.Text == "Guild");
+        var tab = ChromeManager.Instance.Chrome.Object.GetAllBelow<Label>(inactiveToo: true).First(static label => label.Text == "Guild");
         // The size of what is drawn. Reading the text would translate it.
         var size = tab.GetPreferredSize();
         Choose("Deutsch");
@@ -107,5 +107,5 @@ public sealed class LanguageTests : ScreenTest
 
     private List<string> Names() => [.. Buttons.Select(button => button.Object.GetBelow<Label>()!.Text)];
 
-    private static List<string> ChromeTexts() => [.. ChromeManager.Instance.Chrome!.Object.GetAllBelow<Label>(inactiveToo: true).Select(label => label.Text)];
+    private static List<string> ChromeTexts() => [.. ChromeManager.Instance.Chrome.Object.GetAllBelow<Label>(inactiveToo: true).Select(label => label.Text)];
 }

@@ -8,7 +8,7 @@ public sealed class EquipSkinTests
 {
     private const string Wick = "r2_fire_warden", Frost = "r2_fire_warden_frost";
 
-    private static Player Me => ProfileManager.Player!;
+    private static Player Me => ProfileManager.Player;
 
     [Fact]
     public void A_hero_wears_an_owned_skin_until_it_is_taken_off()

@@ -38,13 +38,13 @@ public sealed partial class ClockJumpTests : ScreenTest
     public void The_navigation_bar_keeps_one_button_of_each_kind_when_the_clock_is_set_back()
     {
         Open(NavigationUtil.Need("Store/prop_room"));
-        var bar = ChromeManager.Instance.Chrome!.NavigationBar;
+        var bar = ChromeManager.Instance.Chrome.NavigationBar;
         Assert.Single(bar.RightContainer.Children);
         var source = Game.Server.Clock.Source;
         Game.SetClock(() => source().AddHours(-1));
         Driver.Pass(1);
         Settle();
-        Assert.Same(bar, ChromeManager.Instance.Chrome!.NavigationBar);
+        Assert.Same(bar, ChromeManager.Instance.Chrome.NavigationBar);
         Assert.Single(bar.RightContainer.Children);
     }
 

@@ -32,7 +32,7 @@ public sealed class FirstBattleTests : IDisposable
     public void New_players_start_in_a_tutorial_battle_that_leads_to_the_menu()
     {
         Begin();
-        Assert.Equal(ProfileManager.Player!.Currencies!["stamina"].Max, ProfileManager.Player.Currencies["stamina"].Amount);
+        Assert.Equal(ProfileManager.Player.Currencies!["stamina"].Max, ProfileManager.Player.Currencies["stamina"].Amount);
 
         // Follow the hand until the battle is won.
         var hand = default(Figure);

@@ -38,7 +38,7 @@ public sealed class FirstStartTests : StartTest
             Assert.False(StartupManager.Instance.LegalSettingsChecked);
             game.Driver.Press("TAKE MY SEAT");
             ReachMainMenu(game);
-            Assert.Equal((1, 1), (ProfileManager.Player!.Stats!.TermsOfServiceVersion, ProfileManager.Player.Stats.PrivacyPolicyVersion));
+            Assert.Equal((1, 1), (ProfileManager.Player.Stats!.TermsOfServiceVersion, ProfileManager.Player.Stats.PrivacyPolicyVersion));
         }
         using (var again = StartGame(token: "somebody"))
         {

@@ -32,13 +32,13 @@ public sealed class OptInTests : StartTest
         phone.Decision = AdvertisingIdentifier.IDFAStatus.Authorized;
         using (game.World.Enter()) ModalManager.Instance.PopModal();
         ReachMainMenu(game);
-        Assert.Equal((1, true), (ProfileManager.Player!.Stats!.TermsOfServiceVersion, ProfileManager.Player.Stats.IdfaOptIn));
+        Assert.Equal((1, true), (ProfileManager.Player.Stats!.TermsOfServiceVersion, ProfileManager.Player.Stats.IdfaOptIn));
 
         phone.Decision = AdvertisingIdentifier.IDFAStatus.Denied;
         game.World.Pointer.Push(new InputEvent.WindowFocus(false));
         game.World.Pointer.Push(new InputEvent.WindowFocus(true));
         game.Pass(0.1);
         using (game.World.Enter()) SceneManager.Instance.PushScene(new HeroBookSceneModel());
-        game.Until(() => !ProfileManager.Player!.Stats!.IdfaOptIn, "the server to know");
+        game.Until(() => !ProfileManager.Player.Stats!.IdfaOptIn, "the server to know");
     }
 }

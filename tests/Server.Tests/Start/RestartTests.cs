@@ -23,7 +23,7 @@ public sealed class RestartTests : StartTest
     {
         using var game = StartGame(token: "winner");
         AnswerFirstQuestions(game);
-        var winner = ProfileManager.Player!.BasicInfo!.GamerId;
+        var winner = ProfileManager.Player.BasicInfo!.GamerId;
         Server.Change(state => state.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
         game.Poll();
         game.Pass(2);
@@ -36,7 +36,7 @@ public sealed class RestartTests : StartTest
         game.Pass(1.5);
         game.Driver.Press("TAKE MY SEAT");
         ReachMainMenu(game);
-        Assert.NotEqual(winner, ProfileManager.Player!.BasicInfo!.GamerId);
+        Assert.NotEqual(winner, ProfileManager.Player.BasicInfo!.GamerId);
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class RestartTests : StartTest
 
         void Show(ToastInfo toast)
         {
-            using (game.World.Enter()) ChromeManager.Instance.Chrome!.QueueLocalToast(toast);
+            using (game.World.Enter()) ChromeManager.Instance.Chrome.QueueLocalToast(toast);
             game.Driver.Until(() => game.Driver.Shows(toast.Title!), $"the toast {toast.Title}");
         }
     }
@@ -89,7 +89,7 @@ public sealed class RestartTests : StartTest
         game.Driver.Press("OK");
         game.Pass(1.5);
         ReachMainMenu(game);
-        var chrome = ChromeManager.Instance.Chrome!;
+        var chrome = ChromeManager.Instance.Chrome;
         Assert.Equal((-1, 20), (chrome.BackgroundCanvas.Order, chrome.ChromeCanvas.Order));
     }
 
@@ -99,7 +99,7 @@ public sealed class RestartTests : StartTest
         using (var before = StartGame(token: "crafter"))
         {
             AnswerFirstQuestions(before);
-            var crafter = ProfileManager.Player!.BasicInfo!.GamerId;
+            var crafter = ProfileManager.Player.BasicInfo!.GamerId;
             Server.Change(state =>
             {
                 var player = state.Find(crafter)!;

@@ -35,7 +35,7 @@ public sealed class SampleTests : StartTest
         game.World.Load("BattleTraversal");
         game.Driver.Until(() => BattleController.Instance is { HasBattle: true }, "the battle");
         Assert.Equal(["velvet_ticket", "clockwork_mouse"],
-            TeamUtil.Instance.GetTeam(0, 0).GetEquippedRelics(ProfileManager.Player!.Relics!).Select(static relic => relic.ConfigRelicId));
+            TeamUtil.Instance.GetTeam(0, 0).GetEquippedRelics(ProfileManager.Player.Relics!).Select(static relic => relic.ConfigRelicId));
         Assert.Empty(game.Errors());
     }
 }

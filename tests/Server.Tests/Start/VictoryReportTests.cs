@@ -64,5 +64,5 @@ public sealed class VictoryReportTests : StartTest
         Assert.Equal(times, fault.Hits);
     }
 
-    private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.AmountOf("gold"));
+    private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player.BasicInfo!.Display)!.AmountOf("gold"));
 }

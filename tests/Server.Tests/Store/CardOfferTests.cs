@@ -18,7 +18,7 @@ public sealed class CardOfferTests
         offer.UnlockCardOfferId = Next;
         Assert.Equal((1, Jar), (offer.AvailableInventory, offer.FirstValidStepUpCardOffer?.CardOfferId));
 
-        var gems = ProfileManager.Player!.Currencies!["gems"].Amount;
+        var gems = ProfileManager.Player.Currencies!["gems"].Amount;
         game.Send(new PurchaseOfferRequest(Jar, OfferType.Card));
         Assert.Equal(gems + offer.ProductAmount, ProfileManager.Player.Currencies["gems"].Amount);
         Assert.Equal((0, Next), (offer.AvailableInventory, offer.FirstValidStepUpCardOffer?.CardOfferId));

@@ -18,7 +18,7 @@ public sealed class OfferTests
             var routine = ProfileManager.Instance.StartRoutine(ProfileManager.SyncOfferSeen());
             game.Until(() => routine.Ended, "the server to hear of the offers");
         }
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         player.PendingOffersSeen.UnionWith(["curtain", "unheard of"]);
         Sync();
         Assert.Equal(["curtain"], player.SeenOfferIds!);
@@ -37,7 +37,7 @@ public sealed class OfferTests
         const string Offer = "first_light";
         using var game = TestGame.Start();
         using var entered = game.World.Enter();
-        var (data, player) = (ConfigManager.Data, ProfileManager.Player!);
+        var (data, player) = (ConfigManager.Data, ProfileManager.Player);
         Assert.DoesNotContain(data.StoreInventories.Values.SelectMany(static shelf => shelf), static item => item.OfferId == Offer);
         var item = StoreInventoryItem.ForOffer(data, Offer)!;
         Assert.Same(data.GachaOffers[Offer], item.Offer);

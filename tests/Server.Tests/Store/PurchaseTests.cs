@@ -146,7 +146,7 @@ public sealed class PurchaseTests : IDisposable
         var rewards = _game.Send(new PurchaseOfferRequest("trunk", OfferType.Gacha)).Pack.Rewards!;
         Assert.Equal([Gold, Gold, Tickets, Gold], rewards.Take(4).Select(reward => reward.ItemId));
         Assert.True(rewards[4].HighlightReward);
-        Assert.Equal("r1_water_mage", ProfileManager.Player!.Heroes![rewards[4].ItemId].ConfigHeroId);
+        Assert.Equal("r1_water_mage", ProfileManager.Player.Heroes![rewards[4].ItemId].ConfigHeroId);
     }
 
     [Fact]
@@ -172,7 +172,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((LootBoxStatus.Completed, LootBoxStatus.Active), (State(Box).Status, State("next_box").Status));
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha)));
 
-        static LootBoxInfo State(string box) => ProfileManager.Player!.LootBoxes![box];
+        static LootBoxInfo State(string box) => ProfileManager.Player.LootBoxes![box];
     }
 
     [Fact]
@@ -187,7 +187,7 @@ public sealed class PurchaseTests : IDisposable
         (LootBoxStatus, bool) TakeBest(string box)
         {
             _game.Change(player => LootBoxes.Leave(player, box, 0, static stock => stock.GroupId == "cabinet_main"));
-            return (ProfileManager.Player!.LootBoxes![box].Status, ProfileManager.Player.LootBoxes[box].SkipAvailable);
+            return (ProfileManager.Player.LootBoxes![box].Status, ProfileManager.Player.LootBoxes[box].SkipAvailable);
         }
     }
 
@@ -247,7 +247,7 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
-    private static LootBoxInfo GuildBox => ProfileManager.Player!.LootBoxes![Box];
+    private static LootBoxInfo GuildBox => ProfileManager.Player.LootBoxes![Box];
 
     private ErrorReason? RefusalOfDraw() => _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha));
 
@@ -266,7 +266,7 @@ public sealed class PurchaseTests : IDisposable
 
     private static CardOffer Offer(string id) => ConfigManager.Data.CardOffers[id];
 
-    private static long Balance(string currency) => ProfileManager.Player!.Currencies![currency].Amount;
+    private static long Balance(string currency) => ProfileManager.Player.Currencies![currency].Amount;
 
     private void Refuses(string offer) => Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest(offer, OfferType.Card)));
 

@@ -26,7 +26,7 @@ public sealed class ShelfTests : ScreenTest
     public void A_slow_double_click_on_the_gems_leaves_their_shop_open()
     {
         Open(new MainMenuSceneModel());
-        var place = World.Pointer.PlaceOf(ChromeManager.Instance.Chrome!.GamerHudBar.GemButton.Object);
+        var place = World.Pointer.PlaceOf(ChromeManager.Instance.Chrome.GamerHudBar.GemButton.Object);
         World.Tap(place);
         Driver.Pass(0.5);
         World.Tap(place);

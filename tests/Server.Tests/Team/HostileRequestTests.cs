@@ -10,7 +10,7 @@ public sealed class HostileRequestTests : IDisposable
     private readonly TestGame _game = TestGame.Start();
     private readonly IDisposable _entered;
 
-    private static Profile.Player Me => ProfileManager.Player!;
+    private static Profile.Player Me => ProfileManager.Player;
     private static Data Data => ConfigManager.Data;
     private static List<string> Heroes => [.. Me.Heroes!.Keys];
     private static long Gold => Me.Currencies!["gold"].Amount;

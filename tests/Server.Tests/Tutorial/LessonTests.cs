@@ -58,7 +58,7 @@ public sealed class LessonTests : ScreenTest
         Open(new MainMenuSceneModel());
         Driver.Until(Points, "the hand");
         Open(new ActivityMapModel());
-        Driver.Until(() => ChromeManager.Instance.Chrome!.ToastIsVisible, "a word about the map");
+        Driver.Until(() => ChromeManager.Instance.Chrome.ToastIsVisible, "a word about the map");
         Assert.False(Points());
         Driver.Pass(1);
         Driver.Until(() => !Me.TutorialStates!.Contains("main_2_battle2"), "the server to lead on");

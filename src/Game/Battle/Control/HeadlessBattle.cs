@@ -180,7 +180,7 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>Fills the balances that recharge between battles.</summary>
     private static void FillBalances()
     {
-        var balances = ProfileManager.Player!.Currencies!;
+        var balances = ProfileManager.Player.Currencies!;
         foreach (var (id, currency) in ConfigManager.Data.Currencies)
             if (currency.RechargeRate > 0) balances[id] = new(id, rechargeRate: 0, currency.MaxValue, currency.MaxValue);
     }
@@ -190,7 +190,7 @@ public sealed class HeadlessBattle : IDisposable
     {
         var spend = (BCSpendRequest)request.Message;
         var response = new ThriftServer.ResponseWithErrors<BCSpendResponse>(request);
-        if (ProfileManager.Player!.Currencies!.GetValueOrDefault(spend.CurrencyId) is { } balance && balance.Amount >= spend.Amount)
+        if (ProfileManager.Player.Currencies!.GetValueOrDefault(spend.CurrencyId) is { } balance && balance.Amount >= spend.Amount)
         {
             balance.Amount -= spend.Amount;
             response.PayloadBase = new BCSpendResponse(new("", spend.CurrencyId,

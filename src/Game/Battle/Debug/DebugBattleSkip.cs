@@ -34,7 +34,7 @@ public sealed class DebugBattleSkip : Component
     /// <summary>Also claims letters that have to be opened.</summary>
     private static IEnumerator ClaimAll()
     {
-        foreach (var message in ProfileManager.Player!.InboxMessages?.ToList() ?? [])
+        foreach (var message in ProfileManager.Player.InboxMessages?.ToList() ?? [])
             yield return QuickSetUp.Ask(new ClaimInboxMessageRequest(message.Id), Claiming, accepted: () => Analytics.Instance.InboxClaim(message));
     }
 }

@@ -46,7 +46,7 @@ public static class DebugBattles
             created(BattleSceneModel.CreateRaidBossModel(
                 new(boss.Latest), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
 
-        RaidBoss? Find() => ProfileManager.Player!.RaidBosses?.Find(boss => boss.ConfigId == raidBossId && boss.IsOngoing);
+        RaidBoss? Find() => ProfileManager.Player.RaidBosses?.Find(boss => boss.ConfigId == raidBossId && boss.IsOngoing);
     }
 
     /// <summary>Begins a guild war in which nobody was defeated yet. Its defenders are opponents for practice battles too.</summary>
@@ -55,7 +55,7 @@ public static class DebugBattles
         var reset = Ask(new GuildWarResetMatchRequest(War));
         yield return reset;
         if (reset.Payload is null) yield break;
-        var details = new GuildWarMatchDetails(ProfileManager.Player!.GuildWars![War].CurrentMatch!.MatchId, Data.GuildWarActivities[War]);
+        var details = new GuildWarMatchDetails(ProfileManager.Player.GuildWars![War].CurrentMatch!.MatchId, Data.GuildWarActivities[War]);
         var match = Ask(new GuildWarMatchDetailsRequest(details.GuildWarMatchId));
         yield return match;
         if (match.Payload is not { } answer) yield break;

@@ -88,7 +88,7 @@ public sealed class PerformanceHunter : Component, IBattleControllerObserver
 
     private void FindFeatures()
     {
-        var (screen, chrome) = (Object.Need<BattleSceneController>(), ChromeManager.Instance.Chrome!);
+        var (screen, chrome) = (Object.Need<BattleSceneController>(), ChromeManager.Instance.Chrome);
         var board = screen.Battle.BoardRenderController!;
         foreach (var blur in Object.Scene.Root.GetAllBelow<DepthOfField>()) _switches.Add((Features.DOF, isOn => blur.Enabled = isOn));
         var stage = screen.StageView.Need<BattleView>().BattleCamera;

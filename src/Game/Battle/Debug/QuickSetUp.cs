@@ -26,7 +26,7 @@ public static class QuickSetUp
         yield return Ask(new ClearAllTutorialStatesRequest());
         // Quests that the player has already completed can't be completed again.
         foreach (var quest in IntroQuests)
-            if (ProfileManager.Player!.Quests?.GetValueOrDefault(quest) is { Status: Profile.QuestStatus.Active })
+            if (ProfileManager.Player.Quests?.GetValueOrDefault(quest) is { Status: Profile.QuestStatus.Active })
                 yield return Ask(new SetQuestCompletedRequest(quest));
         yield return Ask(new GiveCurrencyRequest(settings.HardCurrencyId, Gems));
         done?.Invoke();

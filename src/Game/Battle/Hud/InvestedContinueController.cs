@@ -124,7 +124,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         base.OnDestroyed();
     }
 
-    private static ChromeController Chrome => ChromeManager.Instance.Chrome!;
+    private static ChromeController Chrome => ChromeManager.Instance.Chrome;
 
     private static HeroAsset? LeaderAsset =>
         BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ProfileHero?.HeroAsset;

@@ -48,7 +48,7 @@ public sealed partial class BattleSceneController
             // Lessons would restrict the moves.
             yield return ThriftServer.Instance.Send(new ClearAllTutorialStatesRequest());
             // The slots for relics need a rank.
-            for (var ranks = ConfigManager.Data.PlayerLevelCurve.Count; ranks > 0 && ProfileManager.Player!.MaxRelicsPerTeam < options.Relics.Length; ranks--)
+            for (var ranks = ConfigManager.Data.PlayerLevelCurve.Count; ranks > 0 && ProfileManager.Player.MaxRelicsPerTeam < options.Relics.Length; ranks--)
                 yield return ThriftServer.Instance.Send(new LevelUpRequest());
             yield return DebugBattles.GiveTeam("Debug", heroes, options.Relics);
         }

@@ -10,7 +10,7 @@ public sealed class MissionNodeButton : MissionNodeElement
     {
         var button = Object.Need<DarkenButton>();
         button.Setup(OnButtonPressed, mission);
-        button.Disabled = !mission.IsUnlocked() || mission.IsOverFor(ProfileManager.Player!);
+        button.Disabled = !mission.IsUnlocked() || mission.IsOverFor(ProfileManager.Player);
     }
 
     private void OnButtonPressed(object? param)

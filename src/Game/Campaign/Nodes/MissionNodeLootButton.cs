@@ -9,7 +9,7 @@ public sealed class MissionNodeLootButton : MissionNodeElement
     public override void Setup(Mission mission, AssetLoader? loader, Component source)
     {
         var button = Object.Need<DarkenButton>();
-        button.Disabled = !mission.RaidTicketEligible || !mission.PlayerMasteredMission() || mission.IsOverFor(ProfileManager.Player!);
+        button.Disabled = !mission.RaidTicketEligible || !mission.PlayerMasteredMission() || mission.IsOverFor(ProfileManager.Player);
         if (!button.Disabled) button.Setup(_ => PlayerUtils.EnterRegionMissionLootFlowIfAllowed(mission.MissionId, SceneManager.Instance.CurrentScene));
     }
 }

@@ -12,5 +12,5 @@ public sealed class MissionNodeStarVisibility : MissionNodeElement
     [Set] public bool Invert { get; set; }
 
     public override void Setup(Mission mission, AssetLoader? loader, Component source) =>
-        Object.Active = mission.StarCount(ProfileManager.Player!) > (int)StarCount != Invert;
+        Object.Active = mission.StarCount(ProfileManager.Player) > (int)StarCount != Invert;
 }

@@ -20,7 +20,7 @@ public sealed class MissionNodeVisibility : MissionNodeElement
         Modes.NotMastered => !mission.PlayerMasteredMission(),
         Modes.Reward => mission.Region is { RewardCurrencyId: not "" },
         Modes.NoReward => mission.Region is not { RewardCurrencyId: not "" },
-        Modes.HighestUnlocked => mission.Region is { } region && ProfileManager.Player!.GetHighestUnlockedMissionId(region.WorldId) == mission.MissionId,
+        Modes.HighestUnlocked => mission.Region is { } region && ProfileManager.Player.GetHighestUnlockedMissionId(region.WorldId) == mission.MissionId,
         _ => Object.Active,
     };
 }

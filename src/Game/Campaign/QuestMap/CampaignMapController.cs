@@ -210,7 +210,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     private void FocusOnMission(string missionId, bool autoFocusScrollRect)
     {
         if (_map!.ButtonForMission(missionId) is not { } button || _map.AnchorForMission(missionId) is not { } anchor) return;
-        if (Data.Missions[missionId].StarCount(ProfileManager.Player!) == 0) SetupPlayerMarker(button);
+        if (Data.Missions[missionId].StarCount(ProfileManager.Player) == 0) SetupPlayerMarker(button);
         var rest = ScrollRect.Content.Height - ScrollRect.Rect.Height;
         if (!autoFocusScrollRect || rest <= 0) return;
         // Keep the lower edge of the map visible with the first missions.
@@ -249,7 +249,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
 
     private void SetupHeaderWithRegion()
     {
-        var (region, player, regions) = (Region, ProfileManager.Player!, Data.WorldRegionIdsLookup[Region.WorldId].RegionIds);
+        var (region, player, regions) = (Region, ProfileManager.Player, Data.WorldRegionIdsLookup[Region.WorldId].RegionIds);
         var at = regions.IndexOf(region.RegionId);
         PreviousQuestButton.Object.Active = at > 0;
         NextQuestButton.Object.Active = at >= 0 && at + 1 < regions.Count && region.LastMission?.IsClearedBy(player) == true

@@ -47,7 +47,7 @@ public sealed class QuestMapMissionButton : PoolableObject
         ShowHud(unlocked);
         if (!unlocked) return;
 
-        var stars = mission.StarCount(ProfileManager.Player!);
+        var stars = mission.StarCount(ProfileManager.Player);
         foreach (var (i, star) in AchievementStars.Index()) star.Color = i < stars ? Color.White : Missing;
         StaminaAmount.Text = Util.Format("x{0}", mission.CurrencyCost);
         StaminaImage.Object.GetOrAdd<AsyncImage>().Setup(ConfigManager.Data.Currencies.GetValueOrDefault(mission.CurrencyId)?.Asset);

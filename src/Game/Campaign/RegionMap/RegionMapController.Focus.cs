@@ -242,7 +242,7 @@ public sealed partial class RegionMapController
     private IEnumerator ShowCurrentMission()
     {
         TouchPrevention.Active = true;
-        var (player, region) = (ProfileManager.Player!, Region);
+        var (player, region) = (ProfileManager.Player, Region);
         var current = Data.Regions[player.GetHighestUnlockedRegionId(region.WorldId)];
         var mission = region == current ? player.GetHighestUnlockedMissionId(region.WorldId)
             : region.IndexInWorld < current.IndexInWorld ? region.LastMission!.MissionId

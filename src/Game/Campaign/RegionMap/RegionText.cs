@@ -16,7 +16,7 @@ public sealed class RegionText : RegionElement
         _format ??= new(Object.Need<Label>(), Names);
         _format.Fill(nameof(RegionText), () =>
         {
-            var player = ProfileManager.Player!;
+            var player = ProfileManager.Player;
             var hasReward = region.RewardCurrencyId != "";
             return
             [

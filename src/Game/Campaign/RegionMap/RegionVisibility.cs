@@ -20,7 +20,7 @@ public sealed class RegionVisibility : RegionElement
         Modes.NotMastered => !region.IsMastered(),
         Modes.Reward => region.RewardCurrencyId != "",
         Modes.NoReward => region.RewardCurrencyId == "",
-        Modes.HighestUnlocked => ProfileManager.Player!.GetHighestUnlockedRegionId(region.WorldId) == region.RegionId,
+        Modes.HighestUnlocked => ProfileManager.Player.GetHighestUnlockedRegionId(region.WorldId) == region.RegionId,
         _ => Object.Active,
     };
 }

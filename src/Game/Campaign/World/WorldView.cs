@@ -15,7 +15,7 @@ public sealed class WorldView() : ActivityView<World>("world")
     protected override ActivityStatus OpenStatus(World model)
     {
         var region = HighestRegion(model);
-        return new(Util.Format("{0}  {1:N0}/{2:N0}", region.Display, ProfileManager.Player!.GetRegionCompletedMissionCount(region.RegionId),
+        return new(Util.Format("{0}  {1:N0}/{2:N0}", region.Display, ProfileManager.Player.GetRegionCompletedMissionCount(region.RegionId),
             region.GetTotalMissionCount()), ActivityStatus.Open);
     }
 
@@ -30,7 +30,7 @@ public sealed class WorldView() : ActivityView<World>("world")
             ];
             return [.. texts.Select(name => Text(name, "")), Flag("completed.visible", false)];
         }
-        var (player, id, highest) = (ProfileManager.Player!, model.WorldId, HighestRegion(model));
+        var (player, id, highest) = (ProfileManager.Player, model.WorldId, HighestRegion(model));
         var regions = Data.WorldRegionIdsLookup[id].RegionIds.ConvertAll(static region => Data.Regions[region]);
         return
         [
@@ -47,5 +47,5 @@ public sealed class WorldView() : ActivityView<World>("world")
         ];
     }
 
-    private static Region HighestRegion(World world) => Data.Regions[ProfileManager.Player!.GetHighestUnlockedRegionId(world.WorldId)];
+    private static Region HighestRegion(World world) => Data.Regions[ProfileManager.Player.GetHighestUnlockedRegionId(world.WorldId)];
 }

@@ -29,7 +29,7 @@ internal static class ChatInput
         var text = field.Text.Trim();
         field.Text = "";
         return text == "" ? null
-            : new(DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), ProfileManager.Player!.GetSocialBasicInfo()!, text, $"{Guid.NewGuid()}");
+            : new(DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), ProfileManager.Player.GetSocialBasicInfo()!, text, $"{Guid.NewGuid()}");
     }
 
     /// <summary>Returns a message that the server has refused to the field, unless the player is writing another one.</summary>

@@ -24,13 +24,13 @@ internal sealed class ChatRows(SceneObject store)
     }
 
     /// <summary>Returns the height of a row without a message.</summary>
-    public float HeightOf(string template) => PoolFor(template).ReferencedObject!.Rect.Height;
+    public float HeightOf(string template) => PoolFor(template).ReferencedObject.Rect.Height;
 
     public float HeightOf(string template, GuildChatMessage message)
     {
         if (!_extraHeights.TryGetValue(message.ClientGuid, out var extra))
             _extraHeights[message.ClientGuid] = extra =
-                PoolFor(template).ReferencedObject!.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
+                PoolFor(template).ReferencedObject.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
         return HeightOf(template) + extra;
     }
 

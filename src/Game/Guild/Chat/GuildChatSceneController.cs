@@ -34,7 +34,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
     [Set] public required Label ApplicantsCount { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static bool IsLeader => Player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType;
 
     public override SceneModel DebugSceneModel()
@@ -49,7 +49,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         Model.ReloadChatGuildMembers();
         if (!Player.InGuild)
         {
-            ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+            ChromeManager.Instance.Chrome.TabBar.GoToGuildRoot();
             yield break;
         }
         AudioManager.Instance.PlayNonBattleMusic(fade: false);

@@ -88,7 +88,7 @@ public sealed partial class GuildDetailsSceneController
         Ask($"{GUILD_DETAILS_LEAVE_GUILD}", GUILD_DETAILS_LEAVE_BODY_FORMAT.Format(RichText.Escape(Model.GuildInfo.Display)), $"{GUILD_DETAILS_LEAVE}", () =>
     {
         Analytics.Instance.GuildLeave(Model.GuildInfo);
-        return DoRequestWithErrors(new GuildLeaveRequest(), $"{GUILD_DETAILS_LEAVING}", static () => ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot());
+        return DoRequestWithErrors(new GuildLeaveRequest(), $"{GUILD_DETAILS_LEAVING}", static () => ChromeManager.Instance.Chrome.TabBar.GoToGuildRoot());
     });
 
     private void ShowCustomGuildInviteMessageModal(bool accept)

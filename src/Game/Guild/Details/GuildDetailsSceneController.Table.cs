@@ -45,7 +45,7 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         section == ApplicantSection ? _showApplicantSection ? Model.JoinApplications.Count : 0 : MembersIn(section)?.Count ?? 0;
 
     public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
-        (section == ApplicantSection ? _applicantCellPool : _guildMemberCellPool).ReferencedObject!.Rect.Size;
+        (section == ApplicantSection ? _applicantCellPool : _guildMemberCellPool).ReferencedObject.Rect.Size;
 
     public SceneObject Item(TableRect tableRect, int section, int index) =>
         section == ApplicantSection ? ApplicantCell(Model.JoinApplications[index]) : MemberCell(MembersIn(section)![index]);
@@ -56,7 +56,7 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
     {
         if (section == BannerSection) return TopBanner.Rect.Size;
         if (section == FirstMemberSection + _memberTypeDisplays.Count) return _showInviteSection ? _inviteSection!.Rect.Size : Vector2.Zero;
-        return NumberOfItems(tableRect, section) > 0 ? _sectionHeaderPool.ReferencedObject!.Rect.Size : Vector2.Zero;
+        return NumberOfItems(tableRect, section) > 0 ? _sectionHeaderPool.ReferencedObject.Rect.Size : Vector2.Zero;
     }
 
     public SceneObject? HeaderItem(TableRect tableRect, int section)

@@ -47,7 +47,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
 
     private static Data Data => ConfigManager.Data;
     private static GuildSettings Settings => Data.GuildSettings;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     private bool IsFull => Model.GuildInfo.MemberCount >= Settings.MaxMemberCount;
 

@@ -60,7 +60,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
 
     private static Data Data => ConfigManager.Data;
     private static GuildSettings Settings => Data.GuildSettings;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private GuildInfo Guild => Model.GuildInfo;
 
     public override SceneModel DebugSceneModel()

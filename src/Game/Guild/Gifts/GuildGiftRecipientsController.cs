@@ -65,7 +65,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
     [Set] public required ObjectTemplate SentBackground { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private long Stock => Player.Gifts?.GetValueOrDefault(Model.Gift.GiftId) ?? 0;
 
     public override SceneModel DebugSceneModel()
@@ -112,8 +112,8 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
     public int NumberOfSections(TableRect tableRect) => _ranks.Count + 1;
     public int NumberOfItems(TableRect tableRect, int section) => section == 0 ? 1 : _ranks[section - 1].Members.Count;
     public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
-        section == 0 ? FirstRow.Rect.Size : _recipientCellPool.ReferencedObject!.Rect.Size;
-    public Vector2 SizeForHeader(TableRect tableRect, int section) => section == 0 ? Vector2.Zero : _sectionHeaderPool.ReferencedObject!.Rect.Size;
+        section == 0 ? FirstRow.Rect.Size : _recipientCellPool.ReferencedObject.Rect.Size;
+    public Vector2 SizeForHeader(TableRect tableRect, int section) => section == 0 ? Vector2.Zero : _sectionHeaderPool.ReferencedObject.Rect.Size;
 
     public SceneObject? HeaderItem(TableRect tableRect, int section)
     {

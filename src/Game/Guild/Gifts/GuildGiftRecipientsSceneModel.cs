@@ -10,7 +10,7 @@ namespace QV;
 public sealed class GuildGiftRecipientsSceneModel(string giftConfigId, long amount, bool fetch = true) : SceneModel
 {
     private readonly ThriftServer.Response<GuildMembersListResponse>? _response =
-        fetch ? ThriftServer.Instance.Send(new GuildMembersListRequest(ProfileManager.Player!.GuildInfo!.GuildId)) : null;
+        fetch ? ThriftServer.Instance.Send(new GuildMembersListRequest(ProfileManager.Player.GuildInfo!.GuildId)) : null;
 
     public Gift Gift { get; } = ConfigManager.Data.Gifts[giftConfigId];
     public long Amount => amount;

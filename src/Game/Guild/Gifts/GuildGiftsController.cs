@@ -42,7 +42,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     /// <summary>Sent gifts fly away.</summary>
     [Set] public required SoundClip FlightSound { get; init; }
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private bool IsEmpty => _orderedGifts.Count == 0;
     private IEnumerable<SceneObject> VisibleCards =>
         IsEmpty ? [] : Enumerable.Range(0, _orderedGifts.Count).Select(index => TableRect.ItemAt(0, index)).OfType<SceneObject>();
@@ -99,7 +99,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     {
         var width = tableRect.Rect.Width - tableRect.LeftMargin - tableRect.RightMargin;
         if (IsEmpty) return new(width, GiftsEmptyItem.Rect.Height);
-        var template = ChromeManager.Instance.Cards.GiftCardObjectPool.ReferencedObject!.Rect.Size;
+        var template = ChromeManager.Instance.Cards.GiftCardObjectPool.ReferencedObject.Rect.Size;
         var card = MathF.Floor((width - (CardsPerRow - 1) * tableRect.ItemSpacing) / CardsPerRow);
         return new(card, card * template.Y / template.X);
     }

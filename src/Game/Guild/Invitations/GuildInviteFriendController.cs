@@ -43,7 +43,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     [Set] public required DarkenButton SearchButton { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     public override SceneModel DebugSceneModel()
     {
@@ -89,7 +89,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
 
     public Vector2 SizeForItem(TableRect tableRect, int section, int index)
     {
-        var (width, template) = (tableRect.Rect.Width / ItemsPerRow + 3.5f, _friendCardObjectPool.ReferencedObject!.Rect.Size);
+        var (width, template) = (tableRect.Rect.Width / ItemsPerRow + 3.5f, _friendCardObjectPool.ReferencedObject.Rect.Size);
         return new(width, width * template.Y / template.X);
     }
 

@@ -42,7 +42,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
     public override SceneModel DebugSceneModel()
     {
         SampleGuild.Join();
-        var (you, mate) = (ProfileManager.Player!, ProfileManager.Player!.GuildMembers![^1]);
+        var (you, mate) = (ProfileManager.Player, ProfileManager.Player.GuildMembers![^1]);
         return new KickMessageModalModel(new()
         {
             BasicInfo = new(mate.GamerId, mate.Display, mate.LastActivity, 0, 0, "", "", false),
@@ -52,7 +52,7 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
 
     public override IEnumerator SetupLayout()
     {
-        var (member, own) = (Model.Member, ProfileManager.Player!.GuildBasicInfo?.MemberType);
+        var (member, own) = (Model.Member, ProfileManager.Player.GuildBasicInfo?.MemberType);
         var rank = GuildUtils.DisplayOf(Data, member.GuildBasicInfo?.MemberType);
         SubTitle.Text = (own == Settings.GuildLeaderType ? rank?.LeaderKickMemberFormat : rank?.CoLeaderKickMemberFormat)
             ?.Format(RichText.Escape(member.BasicInfo!.Display)) ?? "";

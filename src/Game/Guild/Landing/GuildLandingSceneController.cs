@@ -69,7 +69,7 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
 
     public override IEnumerator SetupTutorial()
     {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         return base.SetupTutorial();
     }
 

@@ -28,8 +28,8 @@ public abstract class GuildPicker : Component, ITableDataSource
 
     public int NumberOfSections(TableRect tableRect) => _sections.Count;
     public int NumberOfItems(TableRect tableRect, int section) => _sections[section].Count;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _cells.ReferencedObject!.Rect.Size;
-    public Vector2 SizeForHeader(TableRect tableRect, int section) => _dividers?.ReferencedObject!.Rect.Size ?? Vector2.Zero;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _cells.ReferencedObject.Rect.Size;
+    public Vector2 SizeForHeader(TableRect tableRect, int section) => _dividers?.ReferencedObject.Rect.Size ?? Vector2.Zero;
     public SceneObject? HeaderItem(TableRect tableRect, int section) => _dividers?.SpawnObject();
     public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => PoolableObject.Release(obj);
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);

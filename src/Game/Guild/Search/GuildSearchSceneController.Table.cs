@@ -31,7 +31,7 @@ public sealed partial class GuildSearchSceneController : ITableDataSource
 
     public int NumberOfSections(TableRect tableRect) => (int)Section.Num;
     public int NumberOfItems(TableRect tableRect, int section) => (Section)section == Section.Guilds ? _suggestions.Count : 0;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _guildSearchItemPool.ReferencedObject!.Rect.Size;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _guildSearchItemPool.ReferencedObject.Rect.Size;
     public Vector2 SizeForHeader(TableRect tableRect, int section) => HeaderItem(tableRect, section).Live()?.Rect.Size ?? Vector2.Zero;
 
     public SceneObject? HeaderItem(TableRect tableRect, int section) => (Section)section switch

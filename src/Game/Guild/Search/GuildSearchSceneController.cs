@@ -68,7 +68,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
 
     public override IEnumerator SetupTutorial()
     {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
         return base.SetupTutorial();
     }
 

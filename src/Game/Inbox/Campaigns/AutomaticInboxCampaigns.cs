@@ -14,12 +14,12 @@ public sealed class AutomaticInboxCampaigns : AutomaticModal
 
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals)
     {
-        var waiting = ProfileManager.Player!.InboxCampaignsToShow ?? [];
+        var waiting = ProfileManager.Player.InboxCampaignsToShow ?? [];
         _shown.IntersectWith(waiting);
         return waiting.Exists(id => !_shown.Contains(id)) && AllowsRewards(screen)
             && !modals.Any(static modal => modal.Model is InboxCampaignRedeemModalModel { RemoveFromStack: false });
     }
 
     public override IEnumerable<SceneModel> Create(SceneModel screen) =>
-        [new InboxCampaignRedeemModalModel(ProfileManager.Player!.InboxCampaignsToShow!.First(_shown.Add))];
+        [new InboxCampaignRedeemModalModel(ProfileManager.Player.InboxCampaignsToShow!.First(_shown.Add))];
 }

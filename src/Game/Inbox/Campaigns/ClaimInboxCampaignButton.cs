@@ -14,7 +14,7 @@ public sealed class ClaimInboxCampaignButton : TemplateAssetElement
 
     public void OnButtonPressed(object? param)
     {
-        if (param is string id && Data.InboxCampaigns.TryGetValue(id, out var campaign) && campaign.CanClaim(Data, ProfileManager.Player!))
+        if (param is string id && Data.InboxCampaigns.TryGetValue(id, out var campaign) && campaign.CanClaim(Data, ProfileManager.Player))
             ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(id, ThriftServer.Instance.Send(new ClaimInboxCampaignRequest(id))));
     }
 }

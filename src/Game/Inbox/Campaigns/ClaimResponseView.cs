@@ -27,7 +27,7 @@ public sealed class ClaimResponseView : TemplateAssetView<ClaimResponseModel>
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         VipManager.DeliverVipImplicits(replacements, player);
         var claim = Model is null ? null : player.InboxCampaignClaims?.GetValueOrDefault(Model.InboxCampaignId);
         var claims = claim?.GetClaimIndex() ?? -1;

@@ -14,7 +14,7 @@ public abstract class InboxCampaignMilestone : TemplateAssetElement
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        var (campaign, player) = (Data.InboxCampaigns.Need(view.Value(InboxCampaignId)), ProfileManager.Player!);
+        var (campaign, player) = (Data.InboxCampaigns.Need(view.Value(InboxCampaignId)), ProfileManager.Player);
         var claims = campaign.GetClaimIndex(player);
         Show(campaign, player, TemplateUtilities.StringToIntList(view.Value(TargetList)).Find(target => target > claims));
     }

@@ -19,7 +19,7 @@ public sealed class InboxCampaignOfferView : TemplateAssetView<InboxCampaignOffe
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => addImplicit(TemplateSymbolType.Flag, Owned);
 
     public override void DeliverImplicits(TemplateSymbols replacements) =>
-        replacements.Add(Owned, Model?.PlayerOwnsOffer(ProfileManager.Player!) == true ? "YES" : "");
+        replacements.Add(Owned, Model?.PlayerOwnsOffer(ProfileManager.Player) == true ? "YES" : "");
 
     protected override void OnEnabled()
     {

@@ -20,7 +20,7 @@ public sealed class InboxCampaignPlayerView : TemplateAssetElement, ITemplateAss
         var id = view.Value(InboxCampaignId);
         _setup = () =>
         {
-            var (campaign, player) = (Data.InboxCampaigns.Need(id), ProfileManager.Player!);
+            var (campaign, player) = (Data.InboxCampaigns.Need(id), ProfileManager.Player);
             foreach (var element in Object.GetAllBelow<InboxCampaignPlayerElement>(inactiveToo: true))
                 element.Setup(assetLoader, campaign, player, source, view);
             NextRefreshTime = campaign.GetNextClaimTime(player) is var due && due > ServerTimeManager.Instance.GetUTC() ? due : DateTime.MaxValue;

@@ -20,7 +20,7 @@ public sealed class InboxCampaignView : TemplateAssetView<InboxCampaign>
         { TemplateSymbolType.InboxCampaign, "inbox.campaign.id", static campaign => campaign.InboxCampaignId },
     };
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {

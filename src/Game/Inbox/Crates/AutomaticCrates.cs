@@ -8,7 +8,7 @@ public sealed class AutomaticCrates : AutomaticModal
 
     /// <summary>The server opens only crates that the release knows.</summary>
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
-        ProfileManager.Player!.Crates?.Any(static crate => crate.Value > 0 && ConfigManager.Data.Crates.ContainsKey(crate.Key)) == true
+        ProfileManager.Player.Crates?.Any(static crate => crate.Value > 0 && ConfigManager.Data.Crates.ContainsKey(crate.Key)) == true
         && AllowsRewards(screen) && !modals.Any(static modal => modal.Model is CrateRedeemModalModel { RemoveFromStack: false });
 
     public override IEnumerable<SceneModel> Create(SceneModel screen) => [new CrateRedeemModalModel()];

@@ -21,7 +21,7 @@ public sealed class RewardSection(ObjectPool cells, ObjectPool headings, Action<
 
     /// <summary>Setting it has no effect.</summary>
     public int NumberOfItems { get => _items.Count; set { } }
-    public Vector2 SizeForHeader { get => headings.ReferencedObject!.Rect.Size; set { } }
+    public Vector2 SizeForHeader { get => headings.ReferencedObject.Rect.Size; set { } }
     public Vector2 SizeForFooter { get => Vector2.Zero; set { } }
 
     /// <summary>Adds a list of rewards. Without visible ones, it has no caption either.</summary>
@@ -32,7 +32,7 @@ public sealed class RewardSection(ObjectPool cells, ObjectPool headings, Action<
         _items.AddRange(shown.Select(static reward => ((string?)null, reward)));
     }
 
-    public Vector2 SizeForItem(int index) => PoolOf(index).ReferencedObject!.Rect.Size;
+    public Vector2 SizeForItem(int index) => PoolOf(index).ReferencedObject.Rect.Size;
 
     public SceneObject Item(int index)
     {

@@ -86,7 +86,7 @@ public sealed class GuildLeaderboardSceneController
     /// <summary>The bar at the top counts down the war instead of the leaderboard's event.</summary>
     private void CountDownGuildWar()
     {
-        if (ProfileManager.Player!.GuildWars?.GetValueOrDefault(Model.GuildWarActivityId) is not { } war) return;
+        if (ProfileManager.Player.GuildWars?.GetValueOrDefault(Model.GuildWarActivityId) is not { } war) return;
         var activity = ConfigManager.Data.GuildWarActivities[war.ActivityId];
         var now = ServerTimeManager.Instance.GetUTC();
         var (text, end) = war.State switch

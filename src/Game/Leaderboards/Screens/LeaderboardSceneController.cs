@@ -30,7 +30,7 @@ public sealed class LeaderboardSceneController : StandingsSceneController<Leader
         if (tab != LeaderboardTab.LeagueRewards) return [];
         var leaderboard = (Config.Leaderboard)Model.Leaderboard;
         _cells ??= ObjectPool.Of("leaderboards/reward", EmptyPanel);
-        var place = ProfileManager.Player!.Leaderboards?.GetValueOrDefault(leaderboard.LeaderboardId);
+        var place = ProfileManager.Player.Leaderboards?.GetValueOrDefault(leaderboard.LeaderboardId);
         RewardExplanation.Show(leaderboard, place?.LeaderboardLeagueId, place?.DivisionId ?? 0);
         var headings = Banners.PoolForLeagues(leaderboard.LeagueTopRewardBannerAssetId);
         return

@@ -37,7 +37,7 @@ public sealed class LeaderboardSceneModel : StandingsSceneModel
         var other = leaderboard.TopLeaderboard;
         var top = other?.TopLeague ?? leaderboard.Leagues!.GetValueOrDefault(leaderboard.TopLeagueId);
         if (leaderboard.LeaderboardLeagueIds.Length < 2 || top is null) return null;
-        var (id, player) = (top.LeaderboardId, ProfileManager.Player!);
+        var (id, player) = (top.LeaderboardId, ProfileManager.Player);
         var league = player.Leaderboards?.GetValueOrDefault(id)?.LeaderboardLeagueId;
         if (other is null && league == top.LeaderboardLeagueId) return null;
         return other?.InLeaderboardPlacement == true && league == top.LeaderboardLeagueId

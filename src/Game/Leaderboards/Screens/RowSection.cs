@@ -14,7 +14,7 @@ public sealed class RowSection(int count, ObjectPool rows, Action<SceneObject, i
     public Vector2 SizeForHeader { get => Vector2.Zero; set { } }
     public Vector2 SizeForFooter { get => Vector2.Zero; set { } }
 
-    public Vector2 SizeForItem(int index) => rows.ReferencedObject!.Rect.Size;
+    public Vector2 SizeForItem(int index) => rows.ReferencedObject.Rect.Size;
 
     public SceneObject Item(int index)
     {

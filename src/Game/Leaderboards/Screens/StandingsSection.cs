@@ -20,14 +20,14 @@ public sealed class StandingsSection<TPage, TRow>(
 
     /// <summary>Setting it has no effect.</summary>
     public int NumberOfItems { get => source.CountRows(ribbon); set { } }
-    public Vector2 SizeForHeader { get => headings.ReferencedObject!.Rect.Size; set { } }
+    public Vector2 SizeForHeader { get => headings.ReferencedObject.Rect.Size; set { } }
     public Vector2 SizeForFooter { get => Vector2.Zero; set { } }
 
     public ILeaderboardRibbon Ribbon => ribbon;
 
     public int PositionOf(int index) => ribbon.PositionStart - 1 + index;
 
-    public Vector2 SizeForItem(int index) => rows.ReferencedObject!.Rect.Size;
+    public Vector2 SizeForItem(int index) => rows.ReferencedObject.Rect.Size;
 
     public SceneObject Item(int index)
     {

@@ -48,7 +48,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     public CardFilterSpec Spec => _masterHeroSorter;
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static IEnumerable<SocialBasicInfo> GuildMembers =>
         Player.InGuild ? Player.GuildMembers?.Where(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
 

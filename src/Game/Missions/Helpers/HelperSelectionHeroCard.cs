@@ -19,7 +19,7 @@ public sealed class HelperSelectionHeroCard : PlayerCard
     [Set] public Label? RestingLabel { get; init; }
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     protected override void OnCreated()
     {

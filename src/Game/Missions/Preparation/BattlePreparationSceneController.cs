@@ -60,7 +60,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     [Set] public Color MissingColor { get; init; } = Color.Parse("#ffa890");
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
     private static TeamUtil Teams => TeamUtil.Instance;
 
     private TeamPanel Team { get; set; } = null!;

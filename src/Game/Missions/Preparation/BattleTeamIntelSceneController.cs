@@ -31,7 +31,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
 
     public override SceneModel DebugSceneModel() => Object.Scene.Name == $"{Scene.RaidBossTeamIntel}"
         ? RaidBossTeamIntelSceneModel.Sample()
-        : new BattleTeamIntelSceneModel(ProfileManager.Player!, ProfileManager.Player!.TeamGroups![0].Teams[0]);
+        : new BattleTeamIntelSceneModel(ProfileManager.Player, ProfileManager.Player.TeamGroups![0].Teams[0]);
 
     public override IEnumerator SetupLayout()
     {
@@ -95,7 +95,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
     /// <summary>Explains why no relic is listed. A relic can have an effect in other battles alone.</summary>
     internal static LocalizedString NoteWithoutRelics(Profile.Team team) => team.EmptyRelics ? TEAM_INTEL_NO_RELIC : TEAM_INTEL_NO_USEFUL_RELIC;
 
-    private static Vector2 SizeOf(ObjectPool pool) => pool.ReferencedObject!.Rect.Size;
+    private static Vector2 SizeOf(ObjectPool pool) => pool.ReferencedObject.Rect.Size;
 
     private void FillSections()
     {

@@ -135,7 +135,7 @@ public sealed partial class MissionSuccessSceneController
         if (!TutorialManager.Instance.IsTutorialState(AddFriendLesson) || Model.MissionId != Data.TutorialOverrides.AddFriendMission || Model.Helper is null)
             return;
         if (HelperIsGuildMate || HelperIsFriend || FriendCount >= Player.Stats?.MaxFriends) return;
-        if (Data.Toasts.ContainsKey(AddFriendToast)) ChromeManager.Instance.Chrome!.QueueConfigToast(AddFriendToast);
+        if (Data.Toasts.ContainsKey(AddFriendToast)) ChromeManager.Instance.Chrome.QueueConfigToast(AddFriendToast);
         AddFriendHighlight.Active = true;
     }
 

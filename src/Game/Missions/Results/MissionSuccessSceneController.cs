@@ -96,7 +96,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     public bool AnimationComplete { get; private set; }
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     private Mission Mission => Model.Mission;
 

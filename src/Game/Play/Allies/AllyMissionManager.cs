@@ -11,7 +11,7 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
     /// <summary>A tolerance, since the server's clock may be slightly behind.</summary>
     public const long kEndTimeAdjustmentMilliseconds = 300;
 
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     /// <summary>Only for a mission that the profile has.</summary>
     public DateTime EstimatedEndTime(string id) => Player.AllyMissions![id].EndTime.ToDateTime().AddMilliseconds(kEndTimeAdjustmentMilliseconds);

@@ -67,10 +67,10 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 
     private static Data Data => ConfigManager.Data;
 
-    private ProfileAllyMission Sent => ProfileManager.Player!.AllyMissions![Model.AllyMissionId];
+    private ProfileAllyMission Sent => ProfileManager.Player.AllyMissions![Model.AllyMissionId];
 
     /// <summary>Whether the mission was claimed, perhaps on another device.</summary>
-    private bool IsClaimed => ProfileManager.Player!.AllyMissions?.GetValueOrDefault(Model.AllyMissionId)?.Ally is null;
+    private bool IsClaimed => ProfileManager.Player.AllyMissions?.GetValueOrDefault(Model.AllyMissionId)?.Ally is null;
 
     protected override Transform ScaledPanel => Popup;
 
@@ -81,7 +81,7 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
     /// <summary>A sample mission that ends after a few seconds.</summary>
     public override SceneModel DebugSceneModel()
     {
-        var (player, mission) = (ProfileManager.Player!, Data.AllyMissions.Keys.First());
+        var (player, mission) = (ProfileManager.Player, Data.AllyMissions.Keys.First());
         var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0,
             0, player.Heroes!.Values.First().ConfigHeroId, 0);
         (player.AllyMissions ??= [])[mission] = new(mission, inProgress: true, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(5)))

@@ -49,7 +49,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
 
     public override SceneModel DebugSceneModel()
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0,
             0, player.Heroes!.Values.First().ConfigHeroId, 0);
         return new AllyMissionPrepModel(ally, Data.AllyMissions.Values.MaxBy(static mission => $"{mission.DescriptionDisplay}".Length)!.AllyMissionId);
@@ -142,7 +142,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
 
     private void LogStart()
     {
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         if (player.AllyMissions?.GetValueOrDefault(Model.AllyMissionId) is { } started) Analytics.Instance.AllyMissionStart(started);
         if (Model.Ally.InSameGuild(player))
             Analytics.Instance.GuildMissionSend(player.GuildInfo!, Model.Ally.GamerId, Analytics.MissionType.AllyMission, Model.AllyMissionId);

@@ -118,7 +118,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
                 _missionRowPools[asset] = pool =
                     new(template, asset == Dungeon.MissionRowAssetId ? Math.Min(_missionIds.Count, InitialRows) : 1, ObjectPoolRoot);
             }
-            _missionRowSizes[mission.MissionId] = pool.ReferencedObject!.Need<DungeonQuestMissionRow>().SizeForMission(mission);
+            _missionRowSizes[mission.MissionId] = pool.ReferencedObject.Need<DungeonQuestMissionRow>().SizeForMission(mission);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class DungeonQuestMissionRow : DungeonQuestMissionCell, ITemplateS
 
     /// <summary>Whether to show the reward for the first victory on a card.</summary>
     public static bool HasFeaturedReward(Mission mission) =>
-        mission.StarCount(ProfileManager.Player!) == 0 && mission.FeaturedFirstVictoryRewardTypes is [not LootItemType.Nothing, ..];
+        mission.StarCount(ProfileManager.Player) == 0 && mission.FeaturedFirstVictoryRewardTypes is [not LootItemType.Nothing, ..];
 
     public List<SceneObject> RecycleList() => [.. Elements.SelectMany(static element => element.RecycleChildren() ?? [])];
 

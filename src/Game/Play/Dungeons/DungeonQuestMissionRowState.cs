@@ -13,7 +13,7 @@ public sealed class DungeonQuestMissionRowState : DungeonQuestMissionElement
     public bool ActiveForMission(Mission mission)
     {
         var isRewardDue = mission is { FeaturedFirstVictoryRewardIds.Count: > 0, FeaturedFirstVictoryRewardAmounts: [> 0, ..] }
-            && mission.StarCount(ProfileManager.Player!) == 0;
+            && mission.StarCount(ProfileManager.Player) == 0;
         return Shown == (isRewardDue, mission.IsUnlocked()) switch
         {
             (false, true) => State.RegularActive,

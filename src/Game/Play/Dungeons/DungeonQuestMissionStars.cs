@@ -11,7 +11,7 @@ public sealed class DungeonQuestMissionStars : DungeonQuestMissionElement
 
     public override void Setup(Mission mission, Component source)
     {
-        var earned = mission.StarCount(ProfileManager.Player!);
+        var earned = mission.StarCount(ProfileManager.Player);
         foreach (var (index, star) in Stars.Index()) star.Object.Active = index < earned;
     }
 }

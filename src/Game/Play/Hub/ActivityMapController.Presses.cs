@@ -27,7 +27,7 @@ public sealed partial class ActivityMapController
     /// <summary>Returns whether an activity is closed to the player, and if so explains why.</summary>
     internal static bool IsClosed(Gate2 gate, LocalizedString display, (LocalizedString Header, LocalizedString Body) locked)
     {
-        if (UnlockUtils.IsVipExclusive(gate) && ProfileManager.Player!.VipInfo is not { IsStatusActive: true })
+        if (UnlockUtils.IsVipExclusive(gate) && ProfileManager.Player.VipInfo is not { IsStatusActive: true })
         {
             ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT.Format(display)));
             return true;

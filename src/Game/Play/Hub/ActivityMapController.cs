@@ -119,7 +119,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        _highlightsCampaign = !ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials()
+        _highlightsCampaign = !ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials()
             && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3");
         HighlightCampaign();
         yield return base.SetupTutorial();

@@ -19,7 +19,7 @@ public sealed class ActivityState
         gate ??= new() { NoOp = new() };
         (Rank, Vip, Event) = (UnlockUtils.GetRankUnlockInfo(gate), UnlockUtils.GetVipLevelUnlockInfo(gate), UnlockUtils.GetEventInfo(gate, unionPhases: false));
         IsVipExclusive = UnlockUtils.IsVipExclusive(gate);
-        IsVipAvailable = !IsVipExclusive || Vip.RankUnlock == RankUnlock.Available && ProfileManager.Player!.VipInfo is { IsStatusActive: true };
+        IsVipAvailable = !IsVipExclusive || Vip.RankUnlock == RankUnlock.Available && ProfileManager.Player.VipInfo is { IsStatusActive: true };
     }
 
     public EventPhase? Phase => Event?.Phase;

@@ -9,5 +9,5 @@ public sealed class BoxSkipAvailableVisible : TemplateVisibility
     [Set, TemplateSymbol(TemplateSymbolType.LootBox)] public string BoxId { get; set; } = "";
     [Set] public bool Invert { get; set; }
 
-    protected override bool IsShown(ITemplateSource view) => ProfileManager.Player!.LootBoxes![view.Value(BoxId)].SkipAvailable != Invert;
+    protected override bool IsShown(ITemplateSource view) => ProfileManager.Player.LootBoxes![view.Value(BoxId)].SkipAvailable != Invert;
 }

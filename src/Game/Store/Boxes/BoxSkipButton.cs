@@ -20,7 +20,7 @@ public sealed class BoxSkipButton : TemplateButton
 
     public override void OnButtonPressed(object? param)
     {
-        if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(_id) is not { SkipAvailable: true }) return;
+        if (ProfileManager.Player.LootBoxes?.GetValueOrDefault(_id) is not { SkipAvailable: true }) return;
         LogNavigation("SkipLootBox", _id);
         // The modal can close before the answer arrives.
         SceneManager.Instance.StartRoutine(Skip(_id));

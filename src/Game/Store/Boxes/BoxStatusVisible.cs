@@ -11,5 +11,5 @@ public sealed class BoxStatusVisible : TemplateVisibility
     [Set] public LootBoxStatus Status { get; set; }
     [Set] public bool Invert { get; set; }
 
-    protected override bool IsShown(ITemplateSource view) => ProfileManager.Player!.LootBoxes![view.Value(BoxId)].Status == Status != Invert;
+    protected override bool IsShown(ITemplateSource view) => ProfileManager.Player.LootBoxes![view.Value(BoxId)].Status == Status != Invert;
 }

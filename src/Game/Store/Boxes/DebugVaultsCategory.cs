@@ -13,7 +13,7 @@ public sealed class DebugVaultsCategory : DebugCategory
     {
         AddCategoryButton("Vaults <sprite=1f4b8-1f38a>");
         AddButton("Reset Vaults", static () => new ResetLootBoxesRequest());
-        var states = ProfileManager.Player!.LootBoxes ?? [];
+        var states = ProfileManager.Player.LootBoxes ?? [];
         // Completed vaults come first, and those that wait for others last.
         foreach (var box in ConfigManager.Data.LootBoxes.Values.Where(box => states.ContainsKey(box.LootBoxId))
                      .OrderBy(static box => box.PrereqLootBoxId != "")

@@ -11,7 +11,7 @@ public sealed class TemplateAssetStoreProductCardButtonLabel : TemplateAssetElem
 
     public override void Setup(StoreProduct? model, AssetLoader? loader, ITemplateSource view)
     {
-        RecurringStatusPanel.Active = model?.IsActiveFor(ProfileManager.Player!, ServerTimeManager.Instance.GetUTC()) == true;
+        RecurringStatusPanel.Active = model?.IsActiveFor(ProfileManager.Player, ServerTimeManager.Instance.GetUTC()) == true;
         BillingPricePanel.Active = !RecurringStatusPanel.Active;
     }
 }

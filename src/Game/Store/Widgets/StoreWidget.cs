@@ -24,7 +24,7 @@ public sealed class StoreWidget : TemplateButton
         var currency = store.CurrencyIds.FirstOrDefault() ?? "";
         CurrencyImage.Live()?.Setup(Data.Currencies.GetValueOrDefault(currency)?.Asset);
         if (Text.IsAlive()) (_text ??= new(Text, "store.display", "player.currency.amount"))
-            .Show($"{store.Display}", ProfileManager.Player!.GetCurrency(currency)?.AmountNow ?? 0);
+            .Show($"{store.Display}", ProfileManager.Player.GetCurrency(currency)?.AmountNow ?? 0);
     }
 
     public override void OnButtonPressed(object? param)

@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>What the player selects a card for: a slot of a team, of the defenders or of the profile, or an awakening. Each kind is a class.</summary>
 public abstract class CardSelection
 {
-    protected static Profile.Player Player => ProfileManager.Player!;
+    protected static Profile.Player Player => ProfileManager.Player;
     protected static CardFilterManager Filters => CardFilterManager.Instance;
     protected static string InUse => $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}";
 

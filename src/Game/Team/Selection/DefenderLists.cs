@@ -10,7 +10,7 @@ public sealed record DefenderLists(List<string> Heroes, List<string> Relics)
     /// <summary>Returns the player's lists as the screens show them: free slots come last.</summary>
     public static DefenderLists OfPlayer()
     {
-        var defenders = ProfileManager.Player!.GuildWarDefenderTeamInfo;
+        var defenders = ProfileManager.Player.GuildWarDefenderTeamInfo;
         return new([.. defenders?.AsProfileHeroList.Select(static hero => hero?.HeroId ?? ProfileConstants.EmptyString) ?? []],
             [.. defenders?.AsProfileRelicList.Select(static relic => relic?.RelicId ?? ProfileConstants.EmptyString) ?? []]);
     }

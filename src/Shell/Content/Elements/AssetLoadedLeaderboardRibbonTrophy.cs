@@ -11,7 +11,7 @@ public sealed class AssetLoadedLeaderboardRibbonTrophy : AssetLoadedImage
     /// <summary>Players without a position see the best trophy that they can win.</summary>
     [Set] public bool LoadTopRibbonIfProvisional { get; set; }
 
-    protected override Asset? GetAsset() => FindRibbon(ProfileManager.Player!) is { } ribbon ? ConfigManager.Data.Assets.Need(ribbon.TrophyAssetId) : null;
+    protected override Asset? GetAsset() => FindRibbon(ProfileManager.Player) is { } ribbon ? ConfigManager.Data.Assets.Need(ribbon.TrophyAssetId) : null;
 
     private LeaderboardRibbon? FindRibbon(Profile.Player player)
     {

@@ -57,7 +57,7 @@ public sealed partial class ChromeController
     public void QueueXpToast()
     {
         if (_toasts.First?.Value is XpToastInfo) return;
-        var player = ProfileManager.Player!;
+        var player = ProfileManager.Player;
         var gained = player.GetToastableXp();
         player.SetLastToastedXp();
         if (_toasts.Count == 0) Enqueue(new XpToastInfo { XpGained = gained });

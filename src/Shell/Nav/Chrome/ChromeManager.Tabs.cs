@@ -11,7 +11,7 @@ public sealed partial class ChromeManager
     /// </summary>
     public void UpdateTabBarButtons(List<SceneRecord> stack)
     {
-        if (stack.FindLast(record => record.Model.Tab != TabBar.TabBarButton.None) is { } top) Chrome!.TabBar.SetSelectedButton(top.Model.Tab);
-        Chrome!.StartRoutine(Chrome.LoadAndSetupMainMenuTab());
+        if (stack.FindLast(record => record.Model.Tab != TabBar.TabBarButton.None) is { } top) Chrome.TabBar.SetSelectedButton(top.Model.Tab);
+        Chrome.StartRoutine(Chrome.LoadAndSetupMainMenuTab());
     }
 }

@@ -20,16 +20,16 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
 
     public void RegisterChromeController(ChromeController controller) => Chrome = controller;
 
-    public ChromeCardManager Cards => Chrome!.Cards;
+    public ChromeCardManager Cards => Chrome.Cards;
 
-    public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout) => Chrome!.InsetForLayoutSettings(layout, navLayout);
+    public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout) => Chrome.InsetForLayoutSettings(layout, navLayout);
 
     /// <summary>Returns the bar that a screen fills during its set-up.</summary>
-    public NavigationBar NavigationBarForLayout(NavigationBarLayout layout, string? context) => Chrome!.NavigationBarForLayout(layout, context);
+    public NavigationBar NavigationBarForLayout(NavigationBarLayout layout, string? context) => Chrome.NavigationBarForLayout(layout, context);
 
-    public void SetNavigationBarVisible(string context) => Chrome!.SetNavigationBarVisible(context);
+    public void SetNavigationBarVisible(string context) => Chrome.SetNavigationBarVisible(context);
 
-    public IEnumerator LoadBackgroundLayout(BackgroundLayout layout) => Chrome!.LoadBackgroundLayout(layout);
+    public IEnumerator LoadBackgroundLayout(BackgroundLayout layout) => Chrome.LoadBackgroundLayout(layout);
 
     // --- The spinner
 
@@ -89,7 +89,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         ModalManager.Instance.ClearAllDismissibleModals();
         PopupManager.Instance.ClearAllPopups();
         ThriftServer.Instance.Restart();
-        Chrome!.ClearToasts();
+        Chrome.ClearToasts();
         Chrome.TabBar.ClearSavedNavigationStacks();
         // Hidden when the new loading screen is ready.
         Chrome.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);

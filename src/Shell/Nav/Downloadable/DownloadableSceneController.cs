@@ -70,7 +70,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        ChromeManager.Instance.Chrome.TabBar.SetupTabTutorials();
     }
 
     /// <summary>Replaces the content with a new instance.</summary>

@@ -14,6 +14,6 @@ public sealed class DismissToastHandler : DismissHandler
         if (_pressed) return;
         _pressed = true;
         LogTap();
-        ChromeManager.Instance.Chrome!.DismissToast(ifVisible: false);
+        ChromeManager.Instance.Chrome.DismissToast(ifVisible: false);
     }
 }

@@ -60,8 +60,8 @@ public abstract class ToastView : Component
     protected override void OnCreated()
     {
         Touch.SwipeEnabled = true;
-        Touch.ClickList.Add(() => ChromeManager.Instance.Chrome!.OnToastPressed());
-        Touch.SwipeList.Add(dir => ChromeManager.Instance.Chrome!.OnToastSwiped(dir));
+        Touch.ClickList.Add(() => ChromeManager.Instance.Chrome.OnToastPressed());
+        Touch.SwipeList.Add(dir => ChromeManager.Instance.Chrome.OnToastSwiped(dir));
         Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = 0 };
         Object.Active = false;
     }
@@ -116,7 +116,7 @@ public sealed class RaidBossToastView : ToastView
         Body.Text = news.Body ?? "";
         Button.Object.Active = news.ShowButton;
         foreach (var label in Button.Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = news.ButtonText ?? "";
-        Button.Setup(_ => ChromeManager.Instance.Chrome!.OnRaidBossButtonPressed(news));
+        Button.Setup(_ => ChromeManager.Instance.Chrome.OnRaidBossButtonPressed(news));
     }
 
     protected override void Empty() => Frame.OverridePicture = Portrait.Picture = null;
@@ -139,7 +139,7 @@ public sealed class XpToastView : ToastView
 
     protected override void Fill(ToastInfo toast, AssetLoader loader)
     {
-        var (gained, player) = (((XpToastInfo)toast).XpGained, ProfileManager.Player!);
+        var (gained, player) = (((XpToastInfo)toast).XpGained, ProfileManager.Player);
         Bar.SetXpGained(gained);
         Bar.SetRankAndXp(player.Stats!.Level, player.GetXp() - gained);
     }

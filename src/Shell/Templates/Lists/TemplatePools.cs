@@ -27,7 +27,7 @@ internal sealed class TemplatePools
     }
 
     /// <summary>Returns the template without values for its symbols.</summary>
-    public LayoutRect PatternOf(TemplatePrefab prefab) => _assetPools[prefab.AssetId].ReferencedObject!.Rect;
+    public LayoutRect PatternOf(TemplatePrefab prefab) => _assetPools[prefab.AssetId].ReferencedObject.Rect;
 
     public SceneObject Make(TemplatePrefab prefab, AssetLoader? loader, Component source, string? analyticsInfo, bool isTopView)
     {

@@ -27,7 +27,7 @@ public sealed class TemplateRegionView : TemplateAssetView<Region>
     };
 
     private static Data Data => ConfigManager.Data;
-    private static Player Player => ProfileManager.Player!;
+    private static Player Player => ProfileManager.Player;
 
     /// <summary>Whether a completed region has missions that can be repeated.</summary>
     public static bool HasReplayableMissions(string regionId) =>

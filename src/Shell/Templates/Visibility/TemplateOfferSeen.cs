@@ -14,7 +14,7 @@ public abstract class TemplateOfferSeen : TemplateAssetElement
     private string _offerId = "";
     private Routine? _watching;
 
-    protected HashSet<string> Pending => ProfileManager.Player!.PendingOffersSeen;
+    protected HashSet<string> Pending => ProfileManager.Player.PendingOffersSeen;
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
@@ -30,7 +30,7 @@ public abstract class TemplateOfferSeen : TemplateAssetElement
     protected abstract string IdIn(ITemplateSource view);
     protected virtual bool IsNoted(string offerId) => IsSeen(offerId);
 
-    internal static bool IsSeen(string offerId) => ProfileManager.Player!.SeenOfferIds?.Contains(offerId) == true;
+    internal static bool IsSeen(string offerId) => ProfileManager.Player.SeenOfferIds?.Contains(offerId) == true;
 
     private void Watch()
     {

@@ -9,7 +9,7 @@ public abstract class TemplateProgressVisibility : TemplateVisibility
     [Set(Name = "operation")] public ComparisonOperation Comparison { get; set; } = ComparisonOperation.Equal;
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string RightValue { get; set; } = "";
 
-    protected override bool IsShown(ITemplateSource view) => Comparison.Holds(Current(view, ProfileManager.Player!), view.Number(RightValue, ifEmpty: 0));
+    protected override bool IsShown(ITemplateSource view) => Comparison.Holds(Current(view, ProfileManager.Player), view.Number(RightValue, ifEmpty: 0));
 
     protected abstract int Current(ITemplateSource view, Profile.Player player);
 }

@@ -29,7 +29,7 @@ public sealed class DropdownList : Component, ITableDataSource
         _rows = ObjectPool.Of("ui/dropdownRow", Table.Object);
         var (field, page) = (owner.Rect.Box, Rect.Box);
         var corner = owner.Transform.ToSpaceOf(Transform, new(field.Left, field.Bottom, 0));
-        var height = MathF.Min(LargestHeight, owner.Options.Count * _rows.ReferencedObject!.Rect.Height + 2 * Border);
+        var height = MathF.Min(LargestHeight, owner.Options.Count * _rows.ReferencedObject.Rect.Height + 2 * Border);
         var (above, below) = (page.Top - corner.Y - field.Height, corner.Y - page.Bottom);
         Panel.SetInset(Edge.Left, corner.X - page.Left, field.Width);
         Panel.SetInset(Edge.Top, below >= height + Gap || below > above ? page.Top - corner.Y + Gap : above - height - Gap, height);
@@ -61,5 +61,5 @@ public sealed class DropdownList : Component, ITableDataSource
         return row;
     }
 
-    private Vector2 RowSize => new(Table.Rect.Width, _rows.ReferencedObject!.Rect.Height);
+    private Vector2 RowSize => new(Table.Rect.Width, _rows.ReferencedObject.Rect.Height);
 }

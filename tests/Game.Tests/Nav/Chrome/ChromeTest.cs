@@ -6,7 +6,7 @@ namespace QV.Tests;
 public abstract class ChromeTest : TestWorld
 {
     protected static SceneManager Screens => SceneManager.Instance;
-    protected static ChromeController Chrome => ChromeManager.Instance.Chrome!;
+    protected static ChromeController Chrome => ChromeManager.Instance.Chrome;
     protected static TabBar Tabs => Chrome.TabBar;
 
     protected static string History => string.Join(' ', Screens.NavigationStack.Select(record => record.Model.Scene));
