@@ -33,7 +33,7 @@ public sealed class AnimatedListGallery : Component, IAnimationDataSource, IComp
         row.Find("icon")!.Need<Image>().Picture = World.Service<Assets>().Get<Picture>($"pictures/icons/{Presents[number % Presents.Length]}");
         row.Find("title")!.Need<Label>().Text = $"A present from {Senders[number % Senders.Length]}";
         row.Find("text")!.Need<Label>().Text = $"Number {number + 1}";
-        row.Find("end")!.GetBelow<DarkenButton>()!.Setup(Claim, model);
+        row.Find("end")!.NeedBelow<DarkenButton>().Setup(Claim, model);
         return row;
     }
 

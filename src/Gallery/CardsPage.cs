@@ -47,7 +47,7 @@ public sealed class CardsPage : Component
         var unknown = Hero(Faces[10], 5);
         unknown.IsDisplayUnknown = true;
         var leader = Card(Hero(Faces[2], 6, level: 99));
-        leader.Object.GetBelow<HeroCardLeaderBadge>(inactiveToo: true)!.Object.Active = true;
+        leader.Object.NeedBelow<HeroCardLeaderBadge>(inactiveToo: true).Object.Active = true;
         Section("New, awake, in use, locked", 88, 142, 3, [Card(Hero(Faces[5], 4, profileId: "new")), Card(Hero(Faces[11], 5, awakening: 3)), inUse, locked,
             grey, leader, Card(unknown), Chosen(Hero(Faces[12], 3))], above: 26);
 
@@ -108,7 +108,7 @@ public sealed class CardsPage : Component
     private HeroCard Chosen(Profile.Hero hero)
     {
         var card = Card(hero);
-        var overlay = card.Object.GetBelow<HeroCardOverlays>(inactiveToo: true)!.Object.Make("cards/selected");
+        var overlay = card.Object.NeedBelow<HeroCardOverlays>(inactiveToo: true).Object.Make("cards/selected");
         overlay.Need<HeroCardOverlaySelected>().Text.Text = "2";
         return card;
     }
@@ -149,8 +149,8 @@ public sealed class CardsPage : Component
         var team = new Profile.Team(0, "The Understudies", [.. heroes.SkipLast(1).Select(static hero => hero.HeroId)], []);
         var player = new Profile.Player { Heroes = [] };
         foreach (var hero in heroes.SkipLast(1)) player.Heroes[hero.HeroId] = hero;
-        view.GetBelow<TeamHeroCardView>()!.LoadWithTeam(team, player, helper: heroes[^1]);
-        view.GetBelow<TeamStats>()!.LoadWithTeam(team, player, [], heroes[^1]);
+        view.NeedBelow<TeamHeroCardView>().LoadWithTeam(team, player, helper: heroes[^1]);
+        view.NeedBelow<TeamStats>().LoadWithTeam(team, player, [], heroes[^1]);
         Place(view.Rect, 8, _height, 304, 104);
         _height += 110;
     }
@@ -158,7 +158,7 @@ public sealed class CardsPage : Component
     private void Head(string title, float above)
     {
         var head = Rows.Make("text/section");
-        head.GetBelow<Label>()!.Text = title;
+        head.NeedBelow<Label>().Text = title;
         Place(head.Rect, 8, _height, 304, 20);
         _height += 24 + above;
     }

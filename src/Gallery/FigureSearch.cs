@@ -17,6 +17,6 @@ public sealed class FigureSearch : Component
 
     protected override void OnFirstFrame()
     {
-        foreach (var figure in Figures.Children) _index.AddObject(figure, figure.GetBelow<Label>()!.Text.ToUpperInvariant().Split(' '));
+        foreach (var figure in Figures.Children) _index.AddObject(figure, figure.NeedBelow<Label>().Text.ToUpperInvariant().Split(' '));
     }
 }

@@ -42,10 +42,10 @@ public sealed class GuildWarStatesController : SceneController<GuildWarStatesMod
             wars[Activity.GuildWarActivityId] = info;
             info.Setup(ConfigManager.Data);
             var row = List.Make(RowTemplate);
-            row.GetBelow<Label>()!.Text = name;
-            row.GetBelow<GuildWarButton>()!.Setup(info);
-            row.GetBelow<GuildWarActivityView>()!.Setup(Activity, AssetLoader, Activity.TotemTemplateIds);
-            row.GetBelow<ActivityMapTotemButton>()!.Setup(_ =>
+            row.NeedBelow<Label>().Text = name;
+            row.NeedBelow<GuildWarButton>().Setup(info);
+            row.NeedBelow<GuildWarActivityView>().Setup(Activity, AssetLoader, Activity.TotemTemplateIds);
+            row.NeedBelow<ActivityMapTotemButton>().Setup(_ =>
             {
                 wars[Activity.GuildWarActivityId] = info;
                 SceneManager.Instance.PushScene(new GuildWarOverviewModel(Activity.GuildWarActivityId));

@@ -35,13 +35,13 @@ public sealed class PopoverPage : Component
             var (previous, wasHere) = (_popover, _popover.Object.Parent == anchor.Object);
             _popover = null;
             // Another place can be touched meanwhile, which stops this routine.
-            try { yield return previous.Object.GetBelow<PopoverAnimator>()!.AnimateOut(); }
+            try { yield return previous.Object.NeedBelow<PopoverAnimator>().AnimateOut(); }
             finally { previous.Object.Destroy(); }
             if (wasHere) yield break;
         }
         // Draws it in front of the other places.
         anchor.Object.SiblingIndex = anchor.Object.Parent!.Children.Count - 1;
         _popover = PopoverUtil.CreateMissionPopover(mission, anchor.Object, anchor.PopoverDirection, _loader);
-        yield return _popover.Object.GetBelow<PopoverAnimator>()!.AnimateIn();
+        yield return _popover.Object.NeedBelow<PopoverAnimator>().AnimateIn();
     }
 }

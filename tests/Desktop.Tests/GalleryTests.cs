@@ -38,7 +38,7 @@ public sealed class GalleryTests
         host.World.Scenes[^1].Unload();
         host.World.Run();
         host.World.Load("Services");
-        Assert.Equal("the ninth lantern", host.World.Find("note")!.GetBelow<InputField>()!.Text);
+        Assert.Equal("the ninth lantern", host.World.Find("note")!.NeedBelow<InputField>().Text);
         Assert.False(host.HasFailed);
     }
 

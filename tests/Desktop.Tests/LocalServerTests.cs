@@ -125,7 +125,7 @@ public sealed class LocalServerTests
         var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
         Run(host, () => session.Ended);
         play?.Invoke(host);
-        return ProfileManager.Player!.BasicInfo!.GamerId;
+        return ProfileManager.Player.BasicInfo!.GamerId;
     }
 
     private static GameHost Open(string folder) => new(new SystemTime(), new Options(), world => world.Provide<Device>(new Machine(folder)));

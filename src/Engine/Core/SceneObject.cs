@@ -127,6 +127,9 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
+    public T NeedBelow<T>(bool inactiveToo = false) where T : class =>
+        GetBelow<T>(inactiveToo) ?? throw new InvalidOperationException($"\"{Path}\" has no {typeof(T).Name} below it");
+
     public List<T> GetAllBelow<T>(bool inactiveToo = false) where T : class
     {
         var found = new List<T>();

@@ -51,8 +51,8 @@ public sealed class SceneMenu : Component, IUpdate
         {
             if (name == Object.Scene.Name || (Except is not null && name.StartsWith(Except, StringComparison.Ordinal))) continue;
             var row = List.Make(Row);
-            row.GetBelow<Label>(inactiveToo: true)!.Text = InWords(name);
-            row.GetBelow<Button>(inactiveToo: true)!.OnClick.Add(() => Open(name));
+            row.NeedBelow<Label>(inactiveToo: true).Text = InWords(name);
+            row.NeedBelow<Button>(inactiveToo: true).OnClick.Add(() => Open(name));
         }
         _corner = WayBack.Transform.Position;
         Show(menu: true);

@@ -27,7 +27,7 @@ public sealed class DebugIAPModal : Component
     private void Refresh()
     {
         foreach (var (button, product) in Buttons.Zip(Products))
-            button.Object.GetBelow<Label>(inactiveToo: true)!.Text =
+            button.Object.NeedBelow<Label>(inactiveToo: true).Text =
                 ConfigManager.Data.IapProducts.GetValueOrDefault(product) is not { } found ? "-"
                 : StoreManager.Instance.PriceDisplayForVendorProductId(found.VendorProductId);
     }

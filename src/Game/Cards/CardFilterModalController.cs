@@ -185,9 +185,9 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
         var row = FilterPanel.Object.Make("cards/filterToggle");
         // The lines are between the toggles.
         row.Find("line")!.Active = FilterPanel.Object.Children.Count > _widgetToType.Count + 1;
-        row.GetBelow<Label>(inactiveToo: true)!.Text = $"{type.Label}";
+        row.NeedBelow<Label>(inactiveToo: true).Text = $"{type.Label}";
         if (!Spec.SelectedItemForFilterType.ContainsKey(type)) Spec.Select(type, FilterBoolean.False);
-        var checkbox = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
+        var checkbox = row.NeedBelow<ButtonCheckbox>(inactiveToo: true);
         checkbox.Setup(Spec.SelectedItemForFilterType[type] != FilterBoolean.False);
         row.Need<DarkenButton>().Setup(_ =>
         {

@@ -51,7 +51,7 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
         foreach (var name in row.GetAllBelow<SkillUiDisplay>(inactiveToo: true)) name.Prefix = prefix;
         row.Need<SkillUi>().Setup(skill, source);
         // With the values of this hero, instead of general ones.
-        row.GetBelow<SkillUiDescription>(inactiveToo: true)!.Object.Need<Label>().Text = SkillGrowth.Describe(hero, skill);
+        row.NeedBelow<SkillUiDescription>(inactiveToo: true).Object.Need<Label>().Text = SkillGrowth.Describe(hero, skill);
         row.SiblingIndex = Content.Children.Count - 1;
     }
 

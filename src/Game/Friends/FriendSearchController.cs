@@ -41,7 +41,7 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
     public void Setup()
     {
         Section = new ObjectSection(PrefabContainer) { Header = SectionHeader, Item = Panel, Spacing = FriendRequestsController.SectionSpacing };
-        SectionHeader.GetBelow<Label>(inactiveToo: true)!.Text = $"{FRIEND_SEARCH_HEADER}";
+        SectionHeader.NeedBelow<Label>(inactiveToo: true).Text = $"{FRIEND_SEARCH_HEADER}";
         UsernameLabel.Text = $"{FRIEND_SEARCH_YOUR_USERNAME}".TrimEnd();
         UsernameText.Text = string.IsNullOrWhiteSpace(OwnName) ? "--" : OwnName.Trim();
         // One more, so that a name that is too long isn't cut to somebody else's.

@@ -34,6 +34,6 @@ public sealed class GuildWarTeamIntel : Component
     {
         foreach (var old in parent.Children.ToArray()) old.Destroy();
         foreach (var item in items) setup(parent.Make(Row).Need<TeamBuffedView>(), item);
-        if (items.Count == 0) parent.Make(Note).GetBelow<Label>()!.Text = $"{note}";
+        if (items.Count == 0) parent.Make(Note).NeedBelow<Label>().Text = $"{note}";
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     private void SetupCarouselParameters()
     {
         _bannerSize = LayoutUtils.GetPreferredSizeLayoutRectFallback(MainMenuEventBannerAnchor);
-        _bannerCarousel = MainMenuEventBannerAnchor.Object.GetBelow<CarouselView>(inactiveToo: true)!;
+        _bannerCarousel = MainMenuEventBannerAnchor.Object.NeedBelow<CarouselView>(inactiveToo: true);
         _bannerCarousel.Source = this;
         _bannerCarousel.AUTO_SCROLL_THRESHOLD = (float)ConfigManager.Data.Settings.MainMenuCarouselAutoScrollSeconds;
     }

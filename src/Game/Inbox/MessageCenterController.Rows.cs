@@ -115,7 +115,7 @@ public sealed partial class MessageCenterController : ITableDataSource
     SceneObject ITableDataSource.HeaderItem(TableRect tableRect, int section)
     {
         var (header, count) = (_headers.SpawnObject(), GetClaimableCount());
-        header.GetBelow<Label>(inactiveToo: true)!.Text = IsNews(section)
+        header.NeedBelow<Label>(inactiveToo: true).Text = IsNews(section)
             ? $"{News!.SectionDisplay}"
             : MESSAGE_CENTER_INBOX_COUNT_FORMAT.Format(count, count + ConfigManager.Data.Settings.MaxGiftMessages - Messages.Count);
         return header;

@@ -30,13 +30,13 @@ internal static class GearRows
     public static SceneObject Text(SectionTable table, string template, string text)
     {
         var row = table.MakeRow(template);
-        row.GetBelow<Label>()!.Text = text;
+        row.NeedBelow<Label>().Text = text;
         return row;
     }
 
     private static SceneObject Captioned(SceneObject row, LocalizedString caption)
     {
-        row.GetBelow<Label>()!.Text = $"{caption}".ToCapitals();
+        row.NeedBelow<Label>().Text = $"{caption}".ToCapitals();
         return row;
     }
 }

@@ -93,7 +93,7 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
 
     private static DarkenButton WithText(SceneObject button, string text)
     {
-        button.GetBelow<Label>()!.Text = text.ToCapitals();
+        button.NeedBelow<Label>().Text = text.ToCapitals();
         return button.Need<DarkenButton>();
     }
 

@@ -89,7 +89,7 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
             RevealButtons.Object.Destroy();
             var bar = AssetLoader.NeedAsset<ObjectTemplate>(asset.AssetId).Make(parent);
             bar.Need<TemplateAssetView>().Setup(AssetLoader, offer.BoxButtonsTemplateIds ?? [], this);
-            RevealButtons = bar.GetBelow<GachaRevealButtons>()!;
+            RevealButtons = bar.NeedBelow<GachaRevealButtons>();
         }
         if (ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(offer.LootBox?.SummaryFooterPrefabId ?? "") is { } footer)
             RevealButtons.SetupFooter(AssetLoader.NeedAsset<ObjectTemplate>(footer.AssetId), footer.TemplateIds, AssetLoader);

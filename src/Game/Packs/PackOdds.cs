@@ -24,7 +24,7 @@ public sealed class PackOdds : TemplateAssetElement, IStaticLocalizer
         {
             if (item.Split(' ', 2) is [var key, var chance])
                 Object.Make("packs/odds").Need<PackOddsRow>().Show(key, NameOf(GenericCardId.Parse(key)), Write(chance));
-            else Object.Make("packs/oddsHead").GetBelow<Label>()!.Text = Draws.Format(item);
+            else Object.Make("packs/oddsHead").NeedBelow<Label>().Text = Draws.Format(item);
         }
     }
 

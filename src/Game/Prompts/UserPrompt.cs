@@ -24,7 +24,7 @@ public sealed class UserPrompt : Component
 
     private static void Setup(DarkenButton button, string text, Action press)
     {
-        button.Object.GetBelow<Label>()!.Text = text;
+        button.Object.NeedBelow<Label>().Text = text;
         button.Setup(_ => press());
     }
 }

@@ -155,8 +155,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         NavigationBar.RightContainer.Transform.DestroyChildren();
         if (ConfigBoss.DerivedAttackCurrency is not { } energy || GamerHudBar.CurrencyShownOnBar(energy.CurrencyId)) return;
         var counter = NavigationBar.RightContainer.Make("raidBosses/energy");
-        counter.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(energy.Asset);
-        counter.GetBelow<TemplateAssetCurrencyText>(inactiveToo: true)!.ShowBalance(energy);
+        counter.NeedBelow<AsyncImage>(inactiveToo: true).Setup(energy.Asset);
+        counter.NeedBelow<TemplateAssetCurrencyText>(inactiveToo: true).ShowBalance(energy);
     }
 
     /// <summary>Requests the state of the boss again and again, as others fight it too. Failures are ignored, since the next poll follows soon.</summary>

@@ -72,7 +72,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
         _heroSorter.CustomHeroPreSort = (x, y) => RaidBossRally.CanCall(y.Owner!, Observed).CompareTo(RaidBossRally.CanCall(x.Owner!, Observed));
         if (Model.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
         Model.HeroSortSpec = _heroSorter;
-        if (Model.RaidBattleInfo is not null) RallyButton.Object.GetBelow<Label>()!.Text = $"{RAID_BOSS_RALLY_ATTACK}";
+        if (Model.RaidBattleInfo is not null) RallyButton.Object.NeedBelow<Label>().Text = $"{RAID_BOSS_RALLY_ATTACK}";
         RallyButton.Setup(_ => Rally(isAutoRally: false));
         AutoRallyButton.Setup(_ => AutoRally());
         CreateTable();

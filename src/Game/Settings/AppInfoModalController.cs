@@ -47,7 +47,7 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
     public void CopyUserID()
     {
         World.Service<Clipboard>().Text = AppInfo.GetGamerId();
-        CopyButton.Object.GetBelow<Label>()!.Text = $"{Copied}";
+        CopyButton.Object.NeedBelow<Label>().Text = $"{Copied}";
     }
 
     public void Close() => ModalManager.Instance.PopModal();

@@ -76,7 +76,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
     private void AddButton(string language)
     {
         var button = ButtonBlank.Copy();
-        button.GetBelow<Label>()!.Text = NameOf(language);
+        button.NeedBelow<Label>().Text = NameOf(language);
         var press = button.Need<DarkenButton>();
         press.Setup(OnButtonPress, language);
         press.Disabled = language == LocalizationManager.LanguageSetting;

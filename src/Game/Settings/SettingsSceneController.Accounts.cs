@@ -98,5 +98,5 @@ public sealed partial class SettingsSceneController
         else if (response is not null) yield return WaitRefreshLinkAccountButton();
     }
 
-    private static void SetText(DarkenButton button, LocalizedString text) => button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text!;
+    private static void SetText(DarkenButton button, LocalizedString text) => button.Object.NeedBelow<Label>(inactiveToo: true).Text = text!;
 }

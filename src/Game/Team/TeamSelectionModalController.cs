@@ -228,5 +228,5 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
         _ => "",
     };
 
-    private static void Show(DarkenButton button, string text) => button.Object.GetBelow<Label>()!.Text = text;
+    private static void Show(DarkenButton button, string text) => button.Object.NeedBelow<Label>().Text = text;
 }

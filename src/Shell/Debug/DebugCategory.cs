@@ -45,7 +45,7 @@ public abstract class DebugCategory
     protected void AddButton(string text, Action<DarkenButton> callback, bool showConfirmation = false)
     {
         var button = Make(showConfirmation ? "debug/dangerousButton" : "debug/button", text);
-        var label = button.Object.GetBelow<Label>(inactiveToo: true)!;
+        var label = button.Object.NeedBelow<Label>(inactiveToo: true);
         // A text that is too long even in the smallest letters gets a row of its own.
         if (label.GetPreferredSize().X * label.SmallestSize / label.FontSize > (showConfirmation ? TextWidth - IconWidth : TextWidth))
             button.Rect.SetSize(Axis.Horizontal, FullWidth);
@@ -77,7 +77,7 @@ public abstract class DebugCategory
     protected void AddToggleButton(string text, bool toggleValue, Action<bool> toggleCallback)
     {
         var row = Make("debug/checkbox", text);
-        var box = row.Object.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
+        var box = row.Object.NeedBelow<ButtonCheckbox>(inactiveToo: true);
         box.Setup(toggleValue);
         Setup(row, text, () => toggleCallback(box.Toggle()));
     }
@@ -98,7 +98,7 @@ public abstract class DebugCategory
     protected void AddInputFieldAndButton(string text, string initialValue, Action<int> callback)
     {
         var button = Make("debug/amount", text);
-        var field = button.Object.Parent!.GetBelow<InputField>(inactiveToo: true)!;
+        var field = button.Object.Parent!.NeedBelow<InputField>(inactiveToo: true);
         field.Placeholder!.Text = "Amount...";
         field.Text = initialValue;
         Setup(button, text, () =>
@@ -152,7 +152,7 @@ public abstract class DebugCategory
     protected void AddDebugDropdownInputField(List<string> options, string placeholder, Action<string> callback)
     {
         var dropdown = MakeDropdown("debug/dropdownField", options, out var row);
-        var field = row.GetBelow<InputField>(inactiveToo: true)!;
+        var field = row.NeedBelow<InputField>(inactiveToo: true);
         field.Placeholder!.Text = placeholder;
         field.OnChanged.Add(dropdown.SelectMatching);
         SetupPart(row, "go", "Go", () =>
@@ -188,7 +188,7 @@ public abstract class DebugCategory
     {
         row = Screen.ButtonsGroup.Make(template);
         Screen.AddControl(new(_category, "", row));
-        var dropdown = row.GetBelow<Dropdown>(inactiveToo: true)!;
+        var dropdown = row.NeedBelow<Dropdown>(inactiveToo: true);
         dropdown.Options = options;
         return dropdown;
     }
@@ -196,14 +196,14 @@ public abstract class DebugCategory
     private static void SetupPart(SceneObject row, string name, string text, Action callback)
     {
         var button = row.Find(name)!.Need<DarkenButton>();
-        button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        button.Object.NeedBelow<Label>(inactiveToo: true).Text = text;
         button.Setup(_ => callback());
     }
 
     private DarkenButton Make(string template, string text)
     {
-        var button = Screen.ButtonsGroup.Make(template).GetBelow<DarkenButton>(inactiveToo: true)!;
-        button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        var button = Screen.ButtonsGroup.Make(template).NeedBelow<DarkenButton>(inactiveToo: true);
+        button.Object.NeedBelow<Label>(inactiveToo: true).Text = text;
         return button;
     }
 

@@ -128,5 +128,5 @@ public sealed class DebugMemoryCategory : DebugCategory
         }
     }
 
-    private static void SetText(DarkenButton button, string text) => button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text;
+    private static void SetText(DarkenButton button, string text) => button.Object.NeedBelow<Label>(inactiveToo: true).Text = text;
 }

@@ -162,7 +162,7 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
         if (_controls.Find(control => control.Category == category && control.ButtonText == buttonText) is not { } original) return;
         var button = ButtonsGroup.Make("debug/button").Need<DarkenButton>();
         button.Rect.SetSize(Axis.Horizontal, original.Object.Rect.Width);
-        button.Object.GetBelow<Label>(inactiveToo: true)!.Text = buttonText;
+        button.Object.NeedBelow<Label>(inactiveToo: true).Text = buttonText;
         button.Setup(_ => original.Callback!());
         button.Object.Active = Model.FocusedCategory == RecentCategory;
         AddControl(original with { Category = RecentCategory, Object = button.Object });
@@ -171,7 +171,7 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
     private DarkenButton Make(string template, string text)
     {
         var button = CategoriesGroup.Make(template).Need<DarkenButton>();
-        button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        button.Object.NeedBelow<Label>(inactiveToo: true).Text = text;
         return button;
     }
 

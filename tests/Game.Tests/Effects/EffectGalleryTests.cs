@@ -9,7 +9,7 @@ public sealed class EffectGalleryTests : TestWorld
     {
         World.Service<TypeRegistry>().Add(typeof(GalleryParts).Assembly, "QV");
         var scene = World.Load("Spells");
-        var show = scene.Root.GetBelow<EffectShow>()!;
+        var show = scene.Root.NeedBelow<EffectShow>();
         var keys = scene.Root.GetAllBelow<Button>();
         Frames(2);
 

@@ -44,7 +44,7 @@ public sealed class GalleryTests : TestWorld
         foreach (var button in scene.Root.GetAllBelow<Button>())
         {
             World.Tap(button.Object);
-            var sparks = button.Object.GetBelow<ParticleSystem>()!;
+            var sparks = button.Object.NeedBelow<ParticleSystem>();
             Assert.True(sparks.LiveCount > 0 != button.Disabled, button.Object.Path);
         }
     }
@@ -68,7 +68,7 @@ public sealed class GalleryTests : TestWorld
     public void The_long_list_shows_its_number_of_objects_while_scrolling()
     {
         var scene = Open("Lists");
-        var list = scene.Root.GetBelow<ListGallery>()!;
+        var list = scene.Root.NeedBelow<ListGallery>();
         var at = World.Pointer.PlaceOf(list.Table.Object);
         var reported = new HashSet<string>();
         World.Press(at);
@@ -97,12 +97,12 @@ public sealed class GalleryTests : TestWorld
     public void Removed_rows_slide_out_before_the_list_closes_the_gap_and_new_ones_slide_in()
     {
         var scene = Open("AnimatedList");
-        var table = scene.Root.GetBelow<TableRect>()!;
+        var table = scene.Root.NeedBelow<TableRect>();
         Assert.True(PlaceOf(table, 0) < -200);
         World.Run(60);
         Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
 
-        World.Tap(table.ItemAt(0, 1)!.GetBelow<DarkenButton>()!.Object);
+        World.Tap(table.ItemAt(0, 1)!.NeedBelow<DarkenButton>().Object);
         World.Run(30);
         Assert.True(PlaceOf(table, 1) > 20);
         Assert.Equal("Number 3", TextOf(table, 2));
@@ -110,7 +110,7 @@ public sealed class GalleryTests : TestWorld
         Assert.Equal("Number 3", TextOf(table, 1));
         Assert.Null(table.ItemAt(0, 4));
 
-        scene.Root.GetBelow<AnimatedListGallery>()!.Receive();
+        scene.Root.NeedBelow<AnimatedListGallery>().Receive();
         World.Run(90);
         Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
     }
@@ -119,12 +119,12 @@ public sealed class GalleryTests : TestWorld
     public void Changes_to_a_hidden_list_are_visible_when_it_is_shown_again()
     {
         var scene = Open("AnimatedList");
-        var table = scene.Root.GetBelow<TableRect>()!;
+        var table = scene.Root.NeedBelow<TableRect>();
         World.Run(60);
-        World.Tap(table.ItemAt(0, 1)!.GetBelow<DarkenButton>()!.Object);
+        World.Tap(table.ItemAt(0, 1)!.NeedBelow<DarkenButton>().Object);
         World.Run(10);
         scene.Root.Active = false;
-        scene.Root.GetBelow<AnimatedListGallery>(inactiveToo: true)!.Receive();
+        scene.Root.NeedBelow<AnimatedListGallery>(inactiveToo: true).Receive();
         World.Run(5);
         scene.Root.Active = true;
         World.Run(240);
@@ -136,7 +136,7 @@ public sealed class GalleryTests : TestWorld
     [Fact]
     public void A_popover_closes_even_if_a_third_place_is_touched_meanwhile()
     {
-        var page = Open("Popovers").Root.GetBelow<PopoverPage>()!;
+        var page = Open("Popovers").Root.NeedBelow<PopoverPage>();
         // Touched before the popovers are loaded.
         page.Toggle("tower");
         Until(() => page.Object.GetBelow<TemplateMissionView>().IsAlive());
@@ -153,9 +153,9 @@ public sealed class GalleryTests : TestWorld
     {
         var scene = Open("ItemLists");
         var (shelf, packed) = (scene.Root.Find("relics")!, scene.Root.Find("packed")!);
-        var (lid, tick) = (scene.Root.Find("lid")!, scene.Root.Find("list")!.Children[1].GetBelow<TemplateAssetVisibilityFlag>(inactiveToo: true)!);
+        var (lid, tick) = (scene.Root.Find("lid")!, scene.Root.Find("list")!.Children[1].NeedBelow<TemplateAssetVisibilityFlag>(inactiveToo: true));
         Tap(shelf.Children[3]);
-        Assert.Equal((6, 1, true, "1 of 3"), (shelf.Children.Count, packed.Children.Count, tick.Object.Active, lid.GetBelow<Label>()!.Text));
+        Assert.Equal((6, 1, true, "1 of 3"), (shelf.Children.Count, packed.Children.Count, tick.Object.Active, lid.NeedBelow<Label>().Text));
         Assert.True(scene.Root.Find("head")!.Active);
 
         Tap(lid);
@@ -163,7 +163,7 @@ public sealed class GalleryTests : TestWorld
         Assert.Single(packed.Children);
         Tap(lid);
         Tap(packed.Children[0]);
-        Assert.Equal((7, 0, false, "0 of 3"), (shelf.Children.Count, packed.Children.Count, tick.Object.Active, lid.GetBelow<Label>()!.Text));
+        Assert.Equal((7, 0, false, "0 of 3"), (shelf.Children.Count, packed.Children.Count, tick.Object.Active, lid.NeedBelow<Label>().Text));
         Assert.False(scene.Root.Find("head")!.Active);
 
         void Tap(SceneObject target)
@@ -177,13 +177,13 @@ public sealed class GalleryTests : TestWorld
     public void A_chat_message_appears_at_the_end_and_gets_a_reply()
     {
         var scene = Open("Chat");
-        var table = scene.Root.GetBelow<TableRect>()!;
-        World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+        var table = scene.Root.NeedBelow<TableRect>();
+        World.Tap(scene.Root.NeedBelow<InputField>().Object);
         for (var i = 0; i < 6; i++)
         {
             World.Type($"Look under the stage, number {i} <b>😀");
             World.Type(Key.Enter);
-            World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+            World.Tap(scene.Root.NeedBelow<InputField>().Object);
         }
         World.Run(60);
         Assert.Equal("Look under the stage, number 5 <b>😀", TextOf(table, 15));
@@ -196,7 +196,7 @@ public sealed class GalleryTests : TestWorld
     {
         var scene = Open("Shots");
         var crane = scene.Root.Find("crane")!.Need<Animator>();
-        World.Tap(scene.Root.GetBelow<DarkenButton>()!.Object);
+        World.Tap(scene.Root.NeedBelow<DarkenButton>().Object);
         World.Run(75);
         Assert.Equal("closeUp", crane.State()!.Name);
         Assert.True(scene.Root.GetBelow<FireAndForget>().IsAlive());
@@ -209,10 +209,10 @@ public sealed class GalleryTests : TestWorld
     public void A_search_text_filters_the_figures()
     {
         var scene = Open("Search");
-        World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+        World.Tap(scene.Root.NeedBelow<InputField>().Object);
         World.Type("whi");
         var shown = Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active);
-        Assert.Equal("SIR PENNYWHISTLE", shown.GetBelow<Label>()!.Text);
+        Assert.Equal("SIR PENNYWHISTLE", shown.NeedBelow<Label>().Text);
         World.Type(" x");
         Assert.Same(shown, Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active));
     }
@@ -221,7 +221,7 @@ public sealed class GalleryTests : TestWorld
     public void A_reset_returns_all_objects_even_if_they_are_moving()
     {
         var scene = Open("MovingObjects");
-        var (props, harp, drum) = (scene.Root.GetBelow<MovingObjects>()!, scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);
+        var (props, harp, drum) = (scene.Root.NeedBelow<MovingObjects>(), scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);
         var start = (harp.Position, drum.Position);
         for (var round = 0; round < 2; round++)
         {

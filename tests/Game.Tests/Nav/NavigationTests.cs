@@ -53,7 +53,7 @@ public sealed class NavigationTests : LayerTest
         World.Type(Key.Escape);
         Settle();
         Assert.Equal(Scene.__DEPRECATED__FriendAddModal, Modals.PeekScene()!.Model.Scene);
-        Assert.Equal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal).Title, World.Find("SampleModal")!.GetBelow<Label>()!.Text);
+        Assert.Equal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal).Title, World.Find("SampleModal")!.NeedBelow<Label>().Text);
         World.Type(Key.Escape);
         Settle();
         Assert.False(Modals.ModalIsActive);

@@ -331,7 +331,7 @@ public sealed class ButtonTests : PageTest
         inbox.Add<InteractiveItem>();
         var button = inbox.Add(new BadgedDarkenButton { BadgeTemplate = "ui/badge" });
         button.Setup(null);
-        var text = inbox.GetBelow<Label>(inactiveToo: true)!;
+        var text = inbox.NeedBelow<Label>(inactiveToo: true);
         Assert.False(text.Enabled);
         button.BadgeWithCount(1234);
         Assert.Equal((true, "1,234"), (text.Enabled, text.Text));

@@ -50,7 +50,7 @@ public sealed class TextTests : PageTest
     {
         var sceneObject = Page.Make("ui/textField");
         sceneObject.Rect.SetInsetAndSize(10, 10, 200, 40);
-        var field = sceneObject.GetBelow<InputField>()!;
+        var field = sceneObject.NeedBelow<InputField>();
         field.Limit = 5;
         World.Tap(field.Object);
         World.Type("ab👨‍👩‍👧c");

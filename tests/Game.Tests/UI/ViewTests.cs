@@ -82,7 +82,7 @@ public sealed class ViewTests : PageTest
         Assert.True(toggle.Need<ButtonCheckbox>().IsChecked);
         World.Run(15);
 
-        var (knob, values) = (slider.GetBelow<Slider>()!, new List<float>());
+        var (knob, values) = (slider.NeedBelow<Slider>(), new List<float>());
         knob.OnChanged.Add(values.Add);
         var at = MiddleOf(knob);
         World.Drag(at, at + new Vector2(45 * World.Screen.Scale, 0), 5);

@@ -675,8 +675,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         StartMission();
         Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
         var card = Battle.BattleTeamView!.GetTeamHeroView(Assert.Single(Battle.Battle.TeamGambits))!;
-        var countdown = card.Object.GetBelow<RelicCardSkillRechargeText>()!.Object.Need<Label>();
-        var dial = card.Object.GetBelow<PercentClockWipe>()!.Object.Need<Image>();
+        var countdown = card.Object.NeedBelow<RelicCardSkillRechargeText>().Object.Need<Label>();
+        var dial = card.Object.NeedBelow<PercentClockWipe>().Object.Need<Image>();
         Assert.Equal((true, "", 1), (card.CanTapTriggerSkill(), countdown.Text, dial.FillAmount));
 
         var health = Battle.Battle.CurrentWave!.Enemies.Sum(static enemy => enemy.CurrentHealthPoints);

@@ -92,7 +92,7 @@ public sealed class PassTests : ScreenTest
         Data.VipPrefabs[Data.VipSettings.VipNonActivePrefabId!].AssetId = "banner";
         Open(new VipDetailsModel());
         var anchor = Driver.Below<VipDetailsController>().Single().MainMessageAnchor;
-        Assert.Equal((height, height), (anchor.Rect.Height, anchor.GetBelow<VipInfoView>()!.Rect.Height));
+        Assert.Equal((height, height), (anchor.Rect.Height, anchor.NeedBelow<VipInfoView>().Rect.Height));
     }
 
     [Fact]

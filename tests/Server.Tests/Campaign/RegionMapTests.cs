@@ -110,9 +110,9 @@ public sealed class RegionMapTests : ScreenTest
         foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds.SkipLast(1)) Win(mission);
         Open(NavigationUtil.Need("Region/moonlit_meadow"));
         Driver.Until(() => Map is { TouchPrevention.Active: false }, "a map that can be touched");
-        var node = Map!.GetMissionNode("moonlit_meadow_7")!.GetBelow<MissionNodePopoverButton>()!;
+        var node = Map!.GetMissionNode("moonlit_meadow_7")!.NeedBelow<MissionNodePopoverButton>();
         World.Tap(node.Object);
-        var play = node.Popover!.Object.GetBelow<MissionNodeButton>()!;
+        var play = node.Popover!.Object.NeedBelow<MissionNodeButton>();
         Driver.Until(() => World.Pointer.PlaceOf(play.Object).Y > World.Screen.Height * 0.12f, "the popover");
         Assert.True(Map.TouchPrevention.Active);
         // A slow press near the lower edge.
@@ -134,7 +134,7 @@ public sealed class RegionMapTests : ScreenTest
         Open(NavigationUtil.Need("Region/moonlit_meadow"));
         Driver.Until(() => Map is { TouchPrevention.Active: false }, "a map that can be touched");
         Map!.ScrollRect.Horizontal = Map.ScrollRect.Vertical = false;
-        SceneManager.Instance.RefreshCurrentScene(Map.GetMissionNode(First)!.GetBelow<MissionNodePopoverButton>()!);
+        SceneManager.Instance.RefreshCurrentScene(Map.GetMissionNode(First)!.NeedBelow<MissionNodePopoverButton>());
         var start = World.Clock.RealTime;
         Driver.Until(() => !Map.TouchPrevention.Active, "a map that can be touched again");
         Assert.InRange(World.Clock.RealTime - start, 0, 0.2);
@@ -180,7 +180,7 @@ public sealed class RegionMapTests : ScreenTest
         // Otherwise there would be nothing to scroll.
         Assert.Equal(screen.UnmanagedRectRoot.Height, own.Rect.Height, 1f);
         Assert.True(own.Content.Height > own.Rect.Height);
-        var places = own.Object.GetBelow<MissionNodeView>()!.Object.Parent!.Parent!.Children;
+        var places = own.Object.NeedBelow<MissionNodeView>().Object.Parent!.Parent!.Children;
         Assert.Equal(places.OrderByDescending(static place => place.Rect.AnchoredPosition.Y), places);
         Assert.Equal(40, screen.MapHeaderRoot.Object.Children.Single(static part => part.Name == "header").Rect.Height);
 
@@ -216,7 +216,7 @@ public sealed class RegionMapTests : ScreenTest
         Driver.Until(() => Map is { TouchPrevention.Active: false } && Shows(next), "the popover of the next mission");
         SceneManager.Instance.RefreshCurrentScene();
         var old = Map!.GetMissionNode(First);
-        World.Tap(old!.GetBelow<MissionNodePopoverButton>()!.Object);
+        World.Tap(old!.NeedBelow<MissionNodePopoverButton>().Object);
         Driver.Until(() => !old.IsAlive(), "the new map");
         Settle();
         Assert.True(Shows("First Light"));
@@ -234,7 +234,7 @@ public sealed class RegionMapTests : ScreenTest
         // A touch begins and ends within each frame.
         while (old.IsAlive())
         {
-            var place = World.Pointer.PlaceOf(old.GetBelow<MissionNodePopoverButton>()!.Object);
+            var place = World.Pointer.PlaceOf(old.NeedBelow<MissionNodePopoverButton>().Object);
             World.Pointer.Push(new InputEvent.PointerDown(place));
             World.Pointer.Push(new InputEvent.PointerUp(place));
             World.Run();

@@ -113,7 +113,7 @@ public sealed class StoryProgressTests : ScreenTest
         Open(NavigationUtil.Need("World/upstairs"));
         var map = (CampaignMapController)SceneManager.Instance.SceneController!;
         Driver.Until(() => !map.TouchPrevention.Active, "a map that can be touched");
-        World.Tap(map.SceneObject.GetBelow<QuestMap>()!.ButtonForMission("thorn_garden_1")!.Object);
+        World.Tap(map.SceneObject.NeedBelow<QuestMap>().ButtonForMission("thorn_garden_1")!.Object);
         Driver.Until(() => Shows($"{Data.Missions["thorn_garden_1"].Details}"), "the details of the mission");
         Press("PLAY");
         Assert.Equal(Scene.HelperSelection, SceneManager.Instance.CurrentScene);

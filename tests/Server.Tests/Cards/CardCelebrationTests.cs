@@ -29,7 +29,7 @@ public sealed class CardCelebrationTests : ScreenTest
         celebration.StartAnimation();
         Driver.Pass(0.1);
         celebration.OnScrimPressedCallback();
-        celebration.MainPanel.GetBelow<CardCelebrationView>()!.Object.Add(new Machine
+        celebration.MainPanel.NeedBelow<CardCelebrationView>().Object.Add(new Machine
         {
             Graph = MachineGraph.Parse("""<Machine><State name="slow"><Call operation="RestoreSpeed"/></State></Machine>""")
         });
@@ -43,7 +43,7 @@ public sealed class CardCelebrationTests : ScreenTest
     [InlineData(false, Hero, "")]
     public void The_price_starts_where_it_was_paid(bool isShown, params string[] input)
     {
-        var view = Celebrate(input).MainPanel.GetBelow<CardCelebrationView>()!;
+        var view = Celebrate(input).MainPanel.NeedBelow<CardCelebrationView>();
         Assert.Equal(isShown, view.InputCardRoots[1].Active);
         var payment = view.InputCardRoots[1].GetAbove<CardFlight>()!;
         var place = World.Renderer.ToScreen(payment.Rect, payment.Rect.Box.Center);

@@ -37,7 +37,7 @@ public sealed class CardTests : ScreenTest
 
         static string Parts<T>(ItemCard card) where T : Component => string.Join(' ',
             card.Object.GetAllBelow<Label>(inactiveToo: true).Where(static label => label.Object.Active).Select(static label => label.Text)
-                .Prepend(card.Object.GetBelow<T>(inactiveToo: true)!.Object.Active ? "frame" : "").Where(static text => text != ""));
+                .Prepend(card.Object.NeedBelow<T>(inactiveToo: true).Object.Active ? "frame" : "").Where(static text => text != ""));
     }
 
     [Theory]
@@ -170,14 +170,14 @@ public sealed class CardTests : ScreenTest
         var (plain, cornered) = (Data.Catalysts.Values.First(), Data.Catalysts.Values.Last());
         cornered.FrameTypeId = "cornered";
         var card = Cards.CardForCatalyst(cornered, 5, 10);
-        var corner = card.Object.GetBelow<CatalystCardFrame>(inactiveToo: true)!.LeftIcon.Object;
+        var corner = card.Object.NeedBelow<CatalystCardFrame>(inactiveToo: true).LeftIcon.Object;
         Assert.True(corner.Active);
         card.Mark("In Use");
         card.Destroy();
 
         card.Setup(plain, card, 3, 0, showScrim: false);
         Assert.False(corner.Active);
-        Assert.False(card.Object.GetBelow<CardMark>(inactiveToo: true)!.Object.Active);
+        Assert.False(card.Object.NeedBelow<CardMark>(inactiveToo: true).Object.Active);
         Assert.Equal("3", card.GetAmountComponent()!.Object.Need<Label>().Text);
     }
 

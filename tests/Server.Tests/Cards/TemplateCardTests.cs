@@ -29,7 +29,7 @@ public sealed class TemplateCardTests : ScreenTest
         World.Run();
         Assert.Equal(card, _place.Children.SingleOrDefault()?.GetBelow<ItemCard>()?.GetType());
         if (card == typeof(HeroCard))
-            Assert.Equal((4, 2), (_place.GetBelow<HeroCard>()!.LastConfiguredHero!.Level, _place.GetBelow<HeroCard>()!.LastConfiguredHero!.AwakeningLevel));
+            Assert.Equal((4, 2), (_place.NeedBelow<HeroCard>().LastConfiguredHero!.Level, _place.NeedBelow<HeroCard>().LastConfiguredHero!.AwakeningLevel));
     }
 
     [Fact]

@@ -82,13 +82,13 @@ public sealed class VocabularyTests : ScreenTest
         var frame = PartOf(skinView, new Image(), new AsyncImage(), new SkinCardSmallFrame()).Need<Image>();
 
         Setup($"hero={Hero}; level=5; stars=2; skin={Skin}");
-        var hero = card.GetBelow<HeroCard>()!.LastConfiguredHero!;
+        var hero = card.NeedBelow<HeroCard>().LastConfiguredHero!;
         Assert.Equal((4, 2, Skin), (hero.Level, hero.AwakeningLevel, hero.Skin));
         Assert.Equal((true, "Meadow Wick 5"), (mark.Active, name.Text));
         Assert.Equal((0.5f, true, true), (face.Color.R, skill.Picture is not null, frame.Picture is not null));
         var dressed = face.Picture;
         Setup($"hero={Hero}; level=5; stars=2; skin={Skin}");
-        Assert.Same(hero, card.GetBelow<HeroCard>()!.LastConfiguredHero);
+        Assert.Same(hero, card.NeedBelow<HeroCard>().LastConfiguredHero);
 
         Setup($"hero={Hero}; level=; stars=; skin=");
         Assert.Equal((false, "Tansy Wick 1"), (mark.Active, name.Text));
@@ -135,7 +135,7 @@ public sealed class VocabularyTests : ScreenTest
         var view = pool.SpawnObject();
         view.Need<TemplateAssetView>().Setup(null, []);
         Driver.Pass(1);
-        var (face, badge) = (view.GetBelow<HeroCardPortrait>()!.Object.Need<Image>(), view.GetBelow<HeroCardLeaderBadge>(inactiveToo: true)!.Object);
+        var (face, badge) = (view.NeedBelow<HeroCardPortrait>().Object.Need<Image>(), view.NeedBelow<HeroCardLeaderBadge>(inactiveToo: true).Object);
         Assert.NotNull(face.Picture);
         badge.Active = true;
         pool.PoolObject(view);

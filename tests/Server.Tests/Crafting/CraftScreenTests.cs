@@ -187,7 +187,7 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.Equal(hasPage, Shows("FIND MORE"));
     }
 
-    private static DarkenButton AllButton => Below.GetBelow<CraftingRecipeListCraftButton>(inactiveToo: true)!.Object.Need<DarkenButton>();
+    private static DarkenButton AllButton => Below.NeedBelow<CraftingRecipeListCraftButton>(inactiveToo: true).Object.Need<DarkenButton>();
 
     private void OpenWorkshop()
     {

@@ -60,7 +60,7 @@ public sealed class DebugScreenTests : ScreenTest
             if (control.Object.GetBelow<InputField>(inactiveToo: true) is not { } field) continue;
             var balances = Me.Currencies!.Values.Sum(static currency => currency.Amount);
             field.Text = "1";
-            control.Object.GetBelow<DarkenButton>(inactiveToo: true)!.SimulateClick(trackAnalytics: false);
+            control.Object.NeedBelow<DarkenButton>(inactiveToo: true).SimulateClick(trackAnalytics: false);
             Settle();
             Assert.True(Me.Currencies!.Values.Sum(static currency => currency.Amount) == balances + 1, control.ButtonText);
         }

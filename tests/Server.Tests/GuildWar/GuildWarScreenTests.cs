@@ -223,7 +223,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         (war.WidgetsHeaderAssetId, war.WidgetsHeaderTemplateIds) = ("widgets", war.TotemTemplateIds);
         war.WidgetsHeaderTemplatePrefetch = war.TotemTemplatePrefetch;
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
-        var view = SceneManager.Instance.SceneController!.SceneObject.GetBelow<GuildWarActivityView>()!;
+        var view = SceneManager.Instance.SceneController!.SceneObject.NeedBelow<GuildWarActivityView>();
         Assert.Equal($"{war.Display}", view.GetReplacement("{guildwar.display}", isString: true));
         var match = Me.GuildWars![War].CurrentMatch!;
         Assert.Equal((match.MyGuild.Display, match.EnemyGuild.Display),

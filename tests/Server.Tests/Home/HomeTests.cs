@@ -5,7 +5,7 @@ namespace QV.Tests;
 
 public sealed class HomeTests : ScreenTest
 {
-    private CarouselView Carousel => SceneManager.Instance.SceneController!.SceneObject.GetBelow<CarouselView>(inactiveToo: true)!;
+    private CarouselView Carousel => SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CarouselView>(inactiveToo: true);
 
     [Fact]
     public void Sections_appear_and_disappear_with_their_events()
@@ -31,7 +31,7 @@ public sealed class HomeTests : ScreenTest
         Section("soon", 1, During("concert", begins: 20, ends: 50));
         for (var i = 2; i < 14; i++) Section($"{i}", i, null);
         Open(new MainMenuSceneModel());
-        var list = SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object;
+        var list = SceneManager.Instance.SceneController!.SceneObject.NeedBelow<SceneSectionAnchor>().Object;
         var page = list.GetAbove<ScrollView>()!;
         page.VerticalNormalizedPosition = 0.2f;
         Driver.Pass(1);
@@ -51,10 +51,10 @@ public sealed class HomeTests : ScreenTest
         Data.MainMenuSections.Clear();
         for (var i = 0; i < 40; i++) Section($"{i}", i, null);
         Open(new MainMenuSceneModel());
-        SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.GetAbove<ScrollView>()!.VerticalNormalizedPosition = 0;
+        SceneManager.Instance.SceneController!.SceneObject.NeedBelow<SceneSectionAnchor>().Object.GetAbove<ScrollView>()!.VerticalNormalizedPosition = 0;
         LookAway();
         Driver.Pass(1);
-        var list = SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object;
+        var list = SceneManager.Instance.SceneController!.SceneObject.NeedBelow<SceneSectionAnchor>().Object;
         Assert.Equal(1, list.Find("MainMenuSectionView-39")!.Need<Group>().Opacity);
     }
 
@@ -274,7 +274,7 @@ public sealed class HomeTests : ScreenTest
         Driver.Pass(seconds);
     }
 
-    private static string Sections() => string.Join(' ', SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.Children
+    private static string Sections() => string.Join(' ', SceneManager.Instance.SceneController!.SceneObject.NeedBelow<SceneSectionAnchor>().Object.Children
         .Where(child => child.IsAlive() && child.Active && child.Name.StartsWith("MainMenuSectionView-", StringComparison.Ordinal))
         .Select(child => child.Name.Split('-')[1]));
 

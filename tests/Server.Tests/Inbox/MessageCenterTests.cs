@@ -144,7 +144,7 @@ public sealed class MessageCenterTests : ScreenTest
             cell.Setup(cell.Message!);
             var isGift = cell.TitleText.Text != "gold";
             Assert.Equal((isGift, !isGift, cell.TitleText.Text == "received"), (cell.Gift.Object.Active, cell.Card.Object.Active, sign.Object.ActiveInTree));
-            if (isGift) Assert.Equal("3", cell.Gift.Object.GetBelow<Label>()!.Text);
+            if (isGift) Assert.Equal("3", cell.Gift.Object.NeedBelow<Label>().Text);
         }
         // The gift leaves the press to the row.
         World.Tap(Driver.Below<MessageCell>()[0].Gift.Object);
@@ -334,7 +334,7 @@ public sealed class MessageCenterTests : ScreenTest
         Open(new MessageCenterSceneModel());
         Driver.Below<MessageCell>()[0].OpenButton.HandleOnClick(trackAnalytics: false);
         Settle();
-        Assert.Equal("GO", ModalManager.Instance.ModalController!.SceneObject.GetBelow<InboxMessageButton>()!.Text!.Text);
+        Assert.Equal("GO", ModalManager.Instance.ModalController!.SceneObject.NeedBelow<InboxMessageButton>().Text!.Text);
     }
 
     /// <summary>The server may be newer than the game.</summary>

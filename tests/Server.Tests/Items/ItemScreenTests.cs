@@ -69,7 +69,7 @@ public sealed class ItemScreenTests : ScreenTest
         });
         Assert.True(Shows("Relic Effects"));
         Assert.Contains("PowerUp", Names());
-        SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!.GoToPage(1, snap: true);
+        SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CardPaginatedScrollRect>().GoToPage(1, snap: true);
         Settle();
         Assert.True(Shows("Gambit Details") && Shows("Gambit Active Skill") && !Shows("Relic Effects"));
         Assert.DoesNotContain("PowerUp", Names());
@@ -80,7 +80,7 @@ public sealed class ItemScreenTests : ScreenTest
     {
         Have(new("star_lantern", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 99));
         Open(new RelicDetailsSceneModel { Relics = [Own("star_lantern"), Own("loaded_die")] });
-        var pager = SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!;
+        var pager = SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CardPaginatedScrollRect>();
         var from = World.Pointer.PlaceOf(pager.Object);
         World.Drag(from, from - new Vector2(200 * World.Screen.Scale, 0));
         Driver.Pass(1);
@@ -140,7 +140,7 @@ public sealed class ItemScreenTests : ScreenTest
         Assert.True(Shows("0/5") && Shows("0/2"));
         Assert.Equal(1, Me.Catalysts!["thread_gold"]);
 
-        World.Tap(SceneManager.Instance.SceneController!.SceneObject.GetBelow<CraftingRecipeItemPopup>()!.Object);
+        World.Tap(SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CraftingRecipeItemPopup>().Object);
         Settle();
         Assert.True(Shows("Silk Thread") && Shows("5 missing"));
         Press("2,000");
@@ -239,7 +239,7 @@ public sealed class ItemScreenTests : ScreenTest
     {
         Have(new Reward("gold", LootItemType.Currency, 90_000));
         Open(new CatalystDetailsModel("thread_gold"));
-        World.Tap(SceneManager.Instance.SceneController!.SceneObject.GetBelow<CraftingRecipeItemPopup>()!.Object);
+        World.Tap(SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CraftingRecipeItemPopup>().Object);
         Settle();
         for (var left = 3; left > 0; left--)
         {

@@ -24,14 +24,14 @@ public sealed class DownloadableSceneTests : ScreenTest
         Screen("programme", "Programme");
         var model = new DownloadableSceneModel("programme");
         Open(model);
-        var list = SceneManager.Instance.SceneController!.SceneObject.GetBelow<QKScrollRect>()!;
+        var list = SceneManager.Instance.SceneController!.SceneObject.NeedBelow<QKScrollRect>();
         Assert.True(list.Content.Height > list.Rect.Height);
         list.VerticalNormalizedPosition = 0.25f;
         Open(new ActivityMapModel());
         SceneManager.Instance.PopScene();
         Settle();
         Driver.Pass(0.2);
-        Assert.Equal(0.25f, SceneManager.Instance.SceneController!.SceneObject.GetBelow<QKScrollRect>()!.VerticalNormalizedPosition, 0.01f);
+        Assert.Equal(0.25f, SceneManager.Instance.SceneController!.SceneObject.NeedBelow<QKScrollRect>().VerticalNormalizedPosition, 0.01f);
     }
 
     [Fact]

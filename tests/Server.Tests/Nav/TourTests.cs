@@ -135,7 +135,7 @@ public sealed class TourTests : ScreenTest
             Question!.BodyText);
         Question.ButtonInfo[0].OnClickAction!(null);
         Until(() => Sheets().Count > 5 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
-        Assert.NotNull(SceneManager.Instance.SceneController!.SceneObject.GetBelow<Figure>()!.Data);
+        Assert.NotNull(SceneManager.Instance.SceneController!.SceneObject.NeedBelow<Figure>().Data);
     }
 
     [Fact]

@@ -594,7 +594,7 @@ public sealed class PackTests : ScreenTest
         // The last page is a view of its own, which is loaded when it is next.
         for (var turns = 0; turns < 3; turns++)
         {
-            World.Tap(page.GetBelow<GachaDetailsShowcaseCarousel>()!.AdvanceButton.Object);
+            World.Tap(page.NeedBelow<GachaDetailsShowcaseCarousel>().AdvanceButton.Object);
             Driver.Pass(3);
         }
         Assert.True(Shows("And luggage"));
@@ -602,7 +602,7 @@ public sealed class PackTests : ScreenTest
         Assert.True(Shows("And luggage"));
 
         // The view is set up again while the next page is on its way.
-        var carousel = page.GetBelow<GachaDetailsShowcaseCarousel>()!;
+        var carousel = page.NeedBelow<GachaDetailsShowcaseCarousel>();
         World.Tap(carousel.AdvanceButton.Object);
         Driver.Pass(3);
         World.Tap(carousel.AdvanceButton.Object);
@@ -665,7 +665,7 @@ public sealed class PackTests : ScreenTest
     public void The_card_of_a_showcase_opens_the_same_hero()
     {
         Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
-        var card = Driver.Below<GachaDetailsShowcaseCarousel>().Single().CardPlace.Object.GetBelow<HeroCard>()!;
+        var card = Driver.Below<GachaDetailsShowcaseCarousel>().Single().CardPlace.Object.NeedBelow<HeroCard>();
         var shown = card.LastConfiguredHero!;
         World.Tap(card.Object);
         Settle();
@@ -681,7 +681,7 @@ public sealed class PackTests : ScreenTest
         Open(new MainMenuSceneModel());
         OpenBought(Trunk, new PurchaseReward(LootItemType.Hero, won.HeroId, 3));
         SeeAll(Driver);
-        World.Tap(Driver.Below<GachaSummaryTable>().Single().Object.GetBelow<RewardCard>()!.Object);
+        World.Tap(Driver.Below<GachaSummaryTable>().Single().Object.NeedBelow<RewardCard>().Object);
         Settle();
         var opened = Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentHero!;
         Assert.Equal((won.ConfigHeroId, 3, 2), (opened.ConfigHeroId, opened.Level, opened.AwakeningLevel));

@@ -45,7 +45,7 @@ public sealed class PopupMessageTests : ScreenTest
         Assert.Equal("opening_night", Shown);
         Assert.Contains("Opening night", ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text));
         // Its dismiss button opens the next one.
-        World.Tap(ModalManager.Instance.ModalController.SceneObject.GetBelow<PopupMessageDismissButton>()!.Object);
+        World.Tap(ModalManager.Instance.ModalController.SceneObject.NeedBelow<PopupMessageDismissButton>().Object);
         Settle();
         Assert.Equal("masquerade", Shown);
         Close();
@@ -67,7 +67,7 @@ public sealed class PopupMessageTests : ScreenTest
         Data.PopupMessages["masquerade"].DisplayOrder = -1;
         Open(new MainMenuSceneModel());
         Assert.Equal("masquerade", Shown);
-        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetBelow<PopupMessageLocationButton>()!.Object);
+        World.Tap(ModalManager.Instance.ModalController!.SceneObject.NeedBelow<PopupMessageLocationButton>().Object);
         Data.PopupMessageSettings.GlobalQueueMax = 0;
         Settle();
         Assert.Equal((Scene.Leaderboard, null), (SceneManager.Instance.CurrentScene, Shown));

@@ -441,7 +441,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         // Nobody can be called to it.
         OpenBoss("raid_sock_wolf");
         var row = Driver.Below<RaidBossDetailsController>().Single().BattleRow;
-        var box = row.GetBelow<RaidBossDetailsRallyCheckbox>(inactiveToo: true)!.Object;
+        var box = row.NeedBelow<RaidBossDetailsRallyCheckbox>(inactiveToo: true).Object;
         // As in a row that always shows the box.
         box.Get<TemplateAssetVisibilityFlag>()!.Destroy();
         box.Active = true;

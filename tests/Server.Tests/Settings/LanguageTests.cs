@@ -105,7 +105,7 @@ public sealed class LanguageTests : ScreenTest
 
     private void Settled() => Driver.Until(() => !BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene), "the language");
 
-    private List<string> Names() => [.. Buttons.Select(button => button.Object.GetBelow<Label>()!.Text)];
+    private List<string> Names() => [.. Buttons.Select(button => button.Object.NeedBelow<Label>().Text)];
 
     private static List<string> ChromeTexts() => [.. ChromeManager.Instance.Chrome.Object.GetAllBelow<Label>(inactiveToo: true).Select(label => label.Text)];
 }

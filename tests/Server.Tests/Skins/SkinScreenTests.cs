@@ -114,7 +114,7 @@ public sealed class SkinScreenTests : ScreenTest
         Data.Skins[Frost].DetailsAssetId = "";
         Open(new SkinDetailsModel { Skins = [Data.Skins[Frost], Data.Skins["r2_fire_warden_dusk"]] });
         Assert.False(Shows("0 / 10"));
-        SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!.GoToPage(1, snap: false);
+        SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CardPaginatedScrollRect>().GoToPage(1, snap: false);
         Settle();
         Assert.True(Shows("0 / 10"));
         Assert.Empty(Game.Errors());

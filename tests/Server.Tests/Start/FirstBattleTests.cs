@@ -132,7 +132,7 @@ public sealed class FirstBattleTests : IDisposable
         Begin();
         var texts = _game.World.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<BoardFxText>(inactiveToo: true)).ToList();
         Assert.NotEmpty(texts);
-        Assert.All(texts, static text => Assert.True(text.Object.GetBelow<Canvas>(inactiveToo: true)!.Enabled));
+        Assert.All(texts, static text => Assert.True(text.Object.NeedBelow<Canvas>(inactiveToo: true).Enabled));
     }
 
     [Fact]

@@ -544,7 +544,7 @@ public sealed class ShelfTests : ScreenTest
         shelf.RefreshView();
         Settle();
         var tile = row.GetAllBelow<TemplateStoreItemView>().Find(tile => tile.Item == late)!;
-        Assert.NotNull(tile.Object.GetBelow<TemplateAssetImage>()!.Object.Need<Image>().Picture);
+        Assert.NotNull(tile.Object.NeedBelow<TemplateAssetImage>().Object.Need<Image>().Picture);
     }
 
     [Fact]
@@ -607,7 +607,7 @@ public sealed class ShelfTests : ScreenTest
         OpenStore("prop_room");
         Buy(Purse);
         var screen = SceneManager.Instance.SceneController!.SceneObject;
-        var tile = screen.Make("gallery/offer").GetBelow<StoreOfferView>()!;
+        var tile = screen.Make("gallery/offer").NeedBelow<StoreOfferView>();
         tile.Setup(TileOf(Purse).Item, screen.GetBelow<StoreView>());
         World.Tap(tile.BuyButton!.Object);
         Settle();
@@ -648,7 +648,7 @@ public sealed class ShelfTests : ScreenTest
     public void A_refused_restock_tells_why_and_leaves_the_shelf_usable()
     {
         OpenStore("prop_room");
-        var store = SceneManager.Instance.SceneController!.SceneObject.GetBelow<StoreView>()!;
+        var store = SceneManager.Instance.SceneController!.SceneObject.NeedBelow<StoreView>();
         store.ShowRestockUI();
         Settle();
         Assert.True(Shows("FULL SHELVES"));

@@ -151,7 +151,7 @@ public sealed class TeamCardSwapTests : ScreenTest
 
         Open(RelicDetailsSceneModel.ForTeam(0, 0, 0));
         Assert.False(Swap().Disabled);
-        SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!.GoToPage(1, snap: true);
+        SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CardPaginatedScrollRect>().GoToPage(1, snap: true);
         Settle();
         Assert.True(Shows("Gambit Details") && Swap().Disabled);
 
@@ -180,6 +180,6 @@ public sealed class TeamCardSwapTests : ScreenTest
         Driver.Pass(0.6);
         // The card has come to rest in its slot.
         Assert.Equal((System.Numerics.Vector2.Zero, System.Numerics.Vector3.One), (slot.Taken.Rect.AnchoredPosition, slot.Taken.Rect.LocalScale));
-        Assert.Equal(leader, slot.Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.HeroId);
+        Assert.Equal(leader, slot.Taken.NeedBelow<HeroCard>().LastConfiguredHero!.HeroId);
     }
 }

@@ -91,7 +91,7 @@ public sealed class TeamViewTests : ScreenTest
             Assert.Equal((borrowed is null, false), (row.Slots[^1].Free.Active, row.Slots[^1].PlusImage.ActiveInTree));
         }
         Assert.Equal((helper.HeroId, Profile.Team.HeroCount), presses[^1]);
-        Assert.Equal("r1_water_mage", row.Slots[^1].Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.ConfigHeroId);
+        Assert.Equal("r1_water_mage", row.Slots[^1].Taken.NeedBelow<HeroCard>().LastConfiguredHero!.ConfigHeroId);
         Assert.All(row.Slots.SelectMany(static slot => slot.Taken.GetAllBelow<HeroCard>()), static card => Assert.Null(card.Pool));
     }
 
@@ -138,7 +138,7 @@ public sealed class TeamViewTests : ScreenTest
 
         IEnumerable<string> KindsOfSlots() =>
             Driver.Below<TeamRelicCardView>().First(static row => row.Object.ActiveInTree).Slots.Where(static slot => slot.Object.Active)
-                .Select(static slot => slot.Free.GetBelow<Label>()!.Text);
+                .Select(static slot => slot.Free.NeedBelow<Label>().Text);
     }
 
     /// <param name="fire">The number of cordials for the hero with the most stars.</param>
@@ -150,7 +150,7 @@ public sealed class TeamViewTests : ScreenTest
         Game.Change(player => player.Grant([new("potion_fire", LootItemType.Currency, fire), new("potion_water", LootItemType.Currency, 9000)]));
         var slots = Make("team/page").Need<TeamHeroCardView>();
         slots.LoadWithHeroes([Hero("r2_dark_warden"), Hero("r2_fire_warden"), Hero("r1_water_mage")], showPlusOverlay: true);
-        Assert.Equal(best, slots.BestCardRoot.Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.ConfigHeroId);
+        Assert.Equal(best, slots.BestCardRoot.Taken.NeedBelow<HeroCard>().LastConfiguredHero!.ConfigHeroId);
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public sealed class LessonTests : ScreenTest
             var team = tabs.Tabs[TabBar.TabBarButton.Team].NormalButton;
             tabs.CreateHighlightForButton(team);
             Driver.Pass(0.2);
-            return team.Object.Parent!.GetBelow<HiddenOverButtons>()!.Object.Need<Group>().Opacity;
+            return team.Object.Parent!.NeedBelow<HiddenOverButtons>().Object.Need<Group>().Opacity;
         }
     }
 

@@ -91,7 +91,7 @@ public sealed partial class BattleSceneController
 
     private static void SetupTool(DarkenButton button, string text, Action press)
     {
-        button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        button.Object.NeedBelow<Label>(inactiveToo: true).Text = text;
         button.Setup(_ => press());
     }
 

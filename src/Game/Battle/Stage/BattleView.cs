@@ -161,7 +161,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     {
         if (EnemyHealingTemplate?.Make(HudView.Numbers) is not { } effect) return;
         effect.Transform.LocalPosition = new(HudView.PlaceOf(BattleCamera.WorldToScreen(enemy.GetHitTargetWorld()).XY()), 0);
-        effect.GetBelow<Label>()!.Text = Util.Format("+{0:N0}", amount);
+        effect.NeedBelow<Label>().Text = Util.Format("+{0:N0}", amount);
     }
 
     public void LateUpdate() => _dolly.FitWidth();
@@ -171,7 +171,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         StageWorld.SetParent(Object.Scene.Root);
         _dolly = CameraTemplate.Make(StageWorld).Need<Dolly>();
         _dolly.Object.Name = "Dolly";
-        BattleCamera = _dolly.Object.GetBelow<Camera>(inactiveToo: true)!;
+        BattleCamera = _dolly.Object.NeedBelow<Camera>(inactiveToo: true);
         Object.Need<LayoutCamera>().TargetCameras.Add(BattleCamera);
         BattleEnemySummonSlotsUtil.ClearSlots();
     }

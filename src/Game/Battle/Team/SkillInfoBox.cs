@@ -44,7 +44,7 @@ public sealed class SkillInfoBox : Component
         {
             RelicCard.Setup(relic, RelicCard, showScrim: false);
             // Its numbers depend on the power of the relic.
-            ActiveSkill.Object.GetBelow<SkillUiDescription>(inactiveToo: true)!.Object.Need<Label>().Text = hero.ActiveSkill?.Description ?? "";
+            ActiveSkill.Object.NeedBelow<SkillUiDescription>(inactiveToo: true).Object.Need<Label>().Text = hero.ActiveSkill?.Description ?? "";
             Level.Text = "";
         }
         else if (hero.ProfileHero is { } profileHero)

@@ -30,7 +30,7 @@ internal sealed class ChatRows(SceneObject store)
     {
         if (!_extraHeights.TryGetValue(message.ClientGuid, out var extra))
             _extraHeights[message.ClientGuid] = extra =
-                PoolFor(template).ReferencedObject.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
+                PoolFor(template).ReferencedObject.NeedBelow<GuildChatMessageSizingText>(inactiveToo: true).ExtraHeight(message.Message);
         return HeightOf(template) + extra;
     }
 

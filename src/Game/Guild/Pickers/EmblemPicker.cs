@@ -34,7 +34,7 @@ public sealed class EmblemPicker : GuildPicker, IStaticLocalizer
         foreach (var (index, row) in TableRect.VisibleRows().Index())
             foreach (var cell in row)
             {
-                var cloth = cell.GetBelow<ClipBox>()!;
+                var cloth = cell.NeedBelow<ClipBox>();
                 var rolled = cloth.Rect.Height - RodHeight;
                 Show(rolled);
                 cloth.Count(rolled, 0, UnrollSeconds, Show, Ease.Out, Delay + index * RowDelay);

@@ -38,7 +38,7 @@ public sealed class RewardSection(ObjectPool cells, ObjectPool headings, Action<
     {
         var (item, (caption, entry)) = (PoolOf(index).SpawnObject(), _items[index]);
         if (caption is null) item.Need<LeaderboardRewardView>().Setup(entry.Reward, entry.Copies);
-        else item.GetBelow<Label>()!.Text = caption;
+        else item.NeedBelow<Label>().Text = caption;
         return item;
     }
 

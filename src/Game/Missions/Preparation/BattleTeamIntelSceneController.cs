@@ -88,7 +88,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
     {
         if (_sections[section].Note is not { } text) return null;
         var note = _notes.SpawnObject();
-        note.GetBelow<Label>()!.Text = $"{text}";
+        note.NeedBelow<Label>().Text = $"{text}";
         return note;
     }
 

@@ -43,9 +43,9 @@ public sealed class DebugAllyMissionsController : SceneController<DebugAllyMissi
 
     private static void RefreshButton(SceneObject button, string id)
     {
-        var countdown = button.GetBelow<CountdownTimerDisplay>(inactiveToo: true)!;
+        var countdown = button.NeedBelow<CountdownTimerDisplay>(inactiveToo: true);
         var isAway = !Missions.IsAllyMissionAvailable(id) && !Missions.IsAllyMissionCompleted(id);
-        button.GetBelow<Label>(inactiveToo: true)!.Text = Missions.IsAllyMissionCompleted(id) ? $"{id} Completed" : id;
+        button.NeedBelow<Label>(inactiveToo: true).Text = Missions.IsAllyMissionCompleted(id) ? $"{id} Completed" : id;
         button.Need<DarkenButton>().Disabled = Missions.IsAllyMissionInCooldown(id);
         countdown.Object.Active = isAway;
         if (isAway) countdown.SetupWithTargetDateTime(Missions.EstimatedEndTime(id));

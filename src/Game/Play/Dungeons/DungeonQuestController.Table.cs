@@ -83,7 +83,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
     {
         _offscreenPos = LayoutUtils.OffscreenPositionFromRT(MainPanel!);
         _infoSection = AssetLoader.NeedAsset<ObjectTemplate>(Dungeon.AssetId).Make(TableRect.Content.Object);
-        _missionSectionHeader = _infoSection.GetBelow<DungeonQuestSectionHeader>(inactiveToo: true)!.Object;
+        _missionSectionHeader = _infoSection.NeedBelow<DungeonQuestSectionHeader>(inactiveToo: true).Object;
         _missionSectionHeaderSize = Park(_missionSectionHeader);
         _infoSectionSize = Park(_infoSection);
         MeasureRows();

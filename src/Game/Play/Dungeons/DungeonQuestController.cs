@@ -129,7 +129,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
         {
             _infoButton = bar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>();
             _infoButton.Object.Add(new TemplateAssetSceneLocation { SceneLocation = Dungeon.InfoSceneLocation })
-                .Setup(AssetLoader, _infoSection!.GetBelow<DungeonQuestView>(inactiveToo: true)!, this);
+                .Setup(AssetLoader, _infoSection!.NeedBelow<DungeonQuestView>(inactiveToo: true), this);
         }
         _infoButton.Object.Active = true;
     }

@@ -96,7 +96,7 @@ public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelM
         foreach (var (index, button) in DayButtons.Index())
         {
             var day = first.AddDays(index);
-            button.Object.GetBelow<Label>(inactiveToo: true)!.Text = day.ToString("ddd d", CultureInfo.CurrentCulture);
+            button.Object.NeedBelow<Label>(inactiveToo: true).Text = day.ToString("ddd d", CultureInfo.CurrentCulture);
             button.Setup(_ => TravelTo(day));
         }
     }

@@ -114,8 +114,8 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     private void AddSwitch(string text, bool isOn, Action<bool> changed)
     {
         var row = Rows.Make("app/switch");
-        row.GetBelow<Label>(inactiveToo: true)!.Text = text;
-        var toggle = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
+        row.NeedBelow<Label>(inactiveToo: true).Text = text;
+        var toggle = row.NeedBelow<ButtonCheckbox>(inactiveToo: true);
         toggle.Setup(isOn);
         toggle.OnToggled.Add(changed);
     }

@@ -114,7 +114,7 @@ public sealed class AlertView : Component
         copy.Name = button.DimButton ? "DimButton" : "LitButton";
         copy.SiblingIndex = 0;
         copy.Active = true;
-        var label = copy.GetBelow<Label>()!;
+        var label = copy.NeedBelow<Label>();
         label.Text = (button.UpperCase ? button.ButtonText?.ToCapitals() : button.ButtonText) ?? "";
         if (button.ButtonTextColor is { } color) label.Color = color;
         var created = copy.Need<DarkenButton>();

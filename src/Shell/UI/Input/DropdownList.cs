@@ -51,7 +51,7 @@ public sealed class DropdownList : Component, ITableDataSource
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
         var row = _rows.SpawnObject();
-        row.GetBelow<Label>(inactiveToo: true)!.Text = _owner.Options[index];
+        row.NeedBelow<Label>(inactiveToo: true).Text = _owner.Options[index];
         row.Get<Image>()!.Visible = index == _owner.Value;
         row.Need<DarkenButton>().Setup(_ =>
         {

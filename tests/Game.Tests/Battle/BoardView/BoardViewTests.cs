@@ -85,7 +85,7 @@ public sealed class BoardViewTests : TestWorld
                 Assert.Same(_view.GetTile(gem.Coord), view.Object.Parent);
                 Assert.Equal((GemAnimation.None, Vector3.Zero, gem.BaseAffinity, gem.GemType.Rank, true),
                     (view.GemAnimation, view.Transform.LocalPosition, view.Affinity, view.Rank, view.Object.ActiveInTree));
-                var picture = view.Object.GetBelow<GemPicture>()!;
+                var picture = view.Object.NeedBelow<GemPicture>();
                 Assert.Equal((1f, false, Color.White), (picture.Size, picture.Lit, picture.Color));
             }
         }
@@ -174,7 +174,7 @@ public sealed class BoardViewTests : TestWorld
     {
         _view.StartRoutine(_view.DimBase(0.5f));
         var lightening = _view.StartRoutine(_view.UnDimGems(1, 0.1f, [Gem(Middle)]));
-        var picture = View(Middle).Object.GetBelow<GemPicture>()!;
+        var picture = View(Middle).Object.NeedBelow<GemPicture>();
         Frames(16, 1 / 64d);
         Assert.Equal(1 - _view.MaxDim / 2, picture.Color.R, 0.02f);
 
@@ -198,7 +198,7 @@ public sealed class BoardViewTests : TestWorld
     {
         Run(_view.DimBase(0.1f));
         _view.Init();
-        Assert.Equal(1 - _view.MaxDim, _view.GetTile(Middle)!.GetBelow<Image>()!.Color.R, 0.01f);
+        Assert.Equal(1 - _view.MaxDim, _view.GetTile(Middle)!.NeedBelow<Image>().Color.R, 0.01f);
     }
 
     /// <summary>Without a team, no flight replaces the views of floating gems.</summary>
@@ -260,7 +260,7 @@ public sealed class BoardViewTests : TestWorld
 
         Run(fx.AnimateOutComboText(_board.Object, _view.Transform.Position, new(0.75f), _board.BoardCamera, _board.BoardOverlayCamera, 0.2f));
         Assert.All(texts, text => Assert.True(text.IsDetached));
-        Assert.Equal((size, 1f), (shown.Transform.LocalScale, shown.Object.GetBelow<Label>(inactiveToo: true)!.Color.A));
+        Assert.Equal((size, 1f), (shown.Transform.LocalScale, shown.Object.NeedBelow<Label>(inactiveToo: true).Color.A));
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class RandomTouchTests : TestWorld
         if (view.Object.Parent != Views.GetTile(coord) || view.Transform.LocalPosition.Length() > 0.01f)
             return $"{coord} is shown elsewhere: {view.GemAnimation}";
         if (view.Affinity != gem.BaseAffinity || view.Rank != gem.GemType.Rank) return $"{coord} looks like another gem";
-        var picture = view.Object.GetBelow<GemPicture>()!;
+        var picture = view.Object.NeedBelow<GemPicture>();
         return picture.Size is < 0.98f or > 1.02f || picture.Color != Color.White ? $"{coord} has size {picture.Size} and colour {picture.Color}" : null;
     }
 

@@ -14,9 +14,9 @@ public sealed class BattleStageTests : TestWorld
     public BattleStageTests()
     {
         var scene = World.Load("BattleStage");
-        scene.Root.GetBelow<BattleStagePage>()!.Plays = false;
+        scene.Root.NeedBelow<BattleStagePage>().Plays = false;
         Frames(2);
-        (_stage, _hud) = (scene.Root.GetBelow<BattleView>()!, scene.Root.GetBelow<BattleHUDView>()!);
+        (_stage, _hud) = (scene.Root.NeedBelow<BattleView>(), scene.Root.NeedBelow<BattleHUDView>());
     }
 
     private BattleWave Wave => _battle.CurrentWave!;
@@ -517,7 +517,7 @@ public sealed class BattleStageTests : TestWorld
             foreach (var effect in new[] { view.AmbientFx!, view.ExplosionFxObj! })
             {
                 Assert.Empty(effect.GetAllBelow<Figure>(inactiveToo: true));
-                Assert.Same(view.Fighter.Figure, effect.GetBelow<BoneFollower>(inactiveToo: true)!.Figure);
+                Assert.Same(view.Fighter.Figure, effect.NeedBelow<BoneFollower>(inactiveToo: true).Figure);
             }
         }
         finally { folder.Delete(recursive: true); }
@@ -643,7 +643,7 @@ public sealed class BattleStageTests : TestWorld
         Begin("teapot_frog");
         Run(_stage.SpawnEnemies(Wave));
         var strikes = 0;
-        View(0).Object.GetBelow<Figure>()!.EventRaised += what => strikes += what == "Attack" ? 1 : 0;
+        View(0).Object.NeedBelow<Figure>().EventRaised += what => strikes += what == "Attack" ? 1 : 0;
         Run(_stage.EnemyAttack(Wave.Enemies[0]));
         Run(_stage.EnemyAttack(Wave.Enemies[0]));
         Assert.Equal(2, strikes);

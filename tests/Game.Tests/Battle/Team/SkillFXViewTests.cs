@@ -68,7 +68,7 @@ public sealed class SkillFXViewTests : SkillBattle
     {
         Open(copies: 1);
         Data.Affinities[AffinityID.Fire] = new(AffinityID.Fire, LocalizedString.CreateString("Fire"), "", "", "FF0000");
-        var machine = _effect.GetBelow<Machine>()!;
+        var machine = _effect.NeedBelow<Machine>();
         _view.PrepareSkillAttack(machine, Hit(points, critical));
         Assert.Equal((text, new Color(1, 0, 0)), (machine.GetMachineVar("particleText"), machine.GetMachineVar("color")));
     }
@@ -91,7 +91,7 @@ public sealed class SkillFXViewTests : SkillBattle
         var hits = new Hits();
         Controller.AddObserver(hits);
         Happen(SkillTriggerType.TeamDamageDealt);
-        var machine = _effect.GetBelow<Machine>()!;
+        var machine = _effect.NeedBelow<Machine>();
         _view.PrepareSkillAttack(machine, Assert.Single(hits.Attacks));
         Assert.Equal(format, machine.GetMachineVar("flyoffFormat"));
     }
@@ -113,7 +113,7 @@ public sealed class SkillFXViewTests : SkillBattle
         var hits = new Hits();
         Controller.AddObserver(hits);
         Happen(SkillTriggerType.TeamDamageDealt);
-        var machine = _effect.GetBelow<Machine>()!;
+        var machine = _effect.NeedBelow<Machine>();
         _view.PrepareSkillAttack(machine, Assert.Single(hits.Attacks));
         Assert.Equal(text, machine.GetMachineVar("particleText"));
     }
@@ -137,7 +137,7 @@ public sealed class SkillFXViewTests : SkillBattle
 
         object? TextOf(GamerAttackData attack)
         {
-            var machine = _effect.GetBelow<Machine>()!;
+            var machine = _effect.NeedBelow<Machine>();
             _view.PrepareSkillAttack(machine, attack);
             return machine.GetMachineVar("particleText");
         }

@@ -17,7 +17,7 @@ public abstract class ChromeTest : TestWorld
     {
         World.Service<Features>().Replace("GuildLanding", static _ => new SampleTabModel(Scene.GuildLanding, TabBar.TabBarButton.Guild));
         World.Service<Features>().Replace("MessageCenter", static _ => new SampleTabModel(Scene.MessageCenter, TabBar.TabBarButton.Inbox));
-        Page = World.Load("Chrome").Root.GetBelow<ChromePage>()!;
+        Page = World.Load("Chrome").Root.NeedBelow<ChromePage>();
         Settle();
         // The first screen of the Team tab shows them. The page's hero has no card.
         ProfileManager.Instance.ApplyUpdate(new() { TeamGroups = [new("1", [new(0, "1", [], [])], [])], Heroes = [], Relics = [] });

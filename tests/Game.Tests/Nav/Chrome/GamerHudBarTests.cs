@@ -74,7 +74,7 @@ public sealed class GamerHudBarTests : ChromeTest
         Driver.Until(() => cards.CurrencyCardObjectPool.PooledObjects.Count == 3, "cards in advance");
         var gold = ConfigManager.Data.Currencies["gold"];
         var out3 = Enumerable.Range(1, 3).Select(amount => cards.CardForCurrency(gold, amount).Object).ToHashSet();
-        Assert.Equal("1.2k", cards.CreateSmallCardFor(LootItemType.Currency, "gem", 1250).Object.GetBelow<Label>(inactiveToo: true)!.Text);
+        Assert.Equal("1.2k", cards.CreateSmallCardFor(LootItemType.Currency, "gem", 1250).Object.NeedBelow<Label>(inactiveToo: true).Text);
         cards.PurgeObjectPools();
         foreach (var card in out3) card.Need<CurrencyCard>().Destroy();
         Assert.True(out3.SetEquals(Enumerable.Range(1, 3).Select(amount => cards.CardForCurrency(gold, amount).Object)));

@@ -98,7 +98,7 @@ public sealed class TabBarTests : ChromeTest
     [Fact]
     public void The_view_on_the_home_tab_exists_once_and_moves_with_the_selection()
     {
-        string[] Ribbons() => [.. Tabs.Object.GetAllBelow<TemplateAssetView>().Select(ribbon => ribbon.Object.GetBelow<Label>()!.Text)];
+        string[] Ribbons() => [.. Tabs.Object.GetAllBelow<TemplateAssetView>().Select(ribbon => ribbon.Object.NeedBelow<Label>().Text)];
         Assert.Equal(["FAIR"], Ribbons());
         Press(Guild);
         Assert.Equal(["FAIR"], Ribbons());

@@ -27,8 +27,8 @@ public sealed class NavigationBarDisplayCurrencies : Component
             view.Active = currency is not null;
             if (currency?.CurrencyId == Currency?.CurrencyId) return;
             Currency = currency;
-            view.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(currency?.Asset);
-            if (currency is not null) view.GetBelow<TemplateAssetCurrencyText>(inactiveToo: true)!.ShowBalance(currency);
+            view.NeedBelow<AsyncImage>(inactiveToo: true).Setup(currency?.Asset);
+            if (currency is not null) view.NeedBelow<TemplateAssetCurrencyText>(inactiveToo: true).ShowBalance(currency);
         }
     }
 
