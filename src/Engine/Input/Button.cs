@@ -1,9 +1,11 @@
 namespace Vantorial.Engine;
 
-/// <summary>A button. It can show other pictures while it is pressed or disabled.</summary>
-public sealed class Button : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick
+/// <summary>A button, as large as its object. It can show other pictures while it is pressed or disabled.</summary>
+public sealed class Button : Component, ITouchTarget, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick
 {
     private bool _disabled, _held, _inside;
+
+    bool ITouchTarget.Touchable => true;
 
     [Set] public EventList OnClick { get; set; } = new();
     [Set] public Picture? HeldPicture { get; set; }

@@ -8,8 +8,12 @@ namespace QV;
 /// Recognises taps, long presses and swipes on its object while the <see cref="InteractiveItem"/> beside it is
 /// enabled. A press that became a long press or a swipe no longer counts as a tap.
 /// </summary>
-public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick, IContentCheck
+public abstract class AbstractInteractiveItemHandler : Component, ITouchTarget, IContentCheck,
+    IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick
 {
+    /// <summary>Also without an interactive item, for handlers that code adds to a picture. A disabled item lets touches pass.</summary>
+    bool ITouchTarget.Touchable => Get<InteractiveItem>() is not { Enabled: false };
+
     /// <summary>Seconds of game time.</summary>
     private const double LongPressTime = 0.4;
 
@@ -127,7 +131,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     }
 
     IEnumerable<string> IContentCheck.FindMistakes() =>
-        Object.Get<InteractiveItem>() is null ? [$"{GetType().Name} is never touched without an InteractiveItem beside it"] : [];
+        Object.Get<InteractiveItem>() is null ? [$"{GetType().Name} needs an InteractiveItem beside it"] : [];
 
     private float DragThreshold => World.Pointer.DragThreshold;
 
