@@ -31,8 +31,8 @@ public abstract class Drawable : Component
     /// <summary>Whether the drawable is drawn. Invisible ones keep their place in the layout.</summary>
     [Set] public bool Visible { get; set; } = true;
 
-    /// <summary>Whether the pointer can hit the drawable.</summary>
-    [Set] public bool Touchable { get; set; } = true;
+    /// <summary>Whether touches hit the drawable instead of what is behind it.</summary>
+    [Set] public bool Touchable { get; set; }
 
     /// <summary>A copy of the material for this drawable only, created on first use.</summary>
     public Material OwnMaterial

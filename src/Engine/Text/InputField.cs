@@ -75,6 +75,8 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     private int SelectionStart => Math.Min(_cursor, _anchor);
     private int SelectionEnd => Math.Max(_cursor, _anchor);
 
+    public InputField() => Touchable = true;
+
     /// <summary>Starts editing, with the cursor at the end.</summary>
     public void Edit() => EditAt(_text.Length);
 

@@ -80,7 +80,7 @@ public sealed class StageWindow : Component, IUpdate
             var sheet = new SceneObject(layer.Name, Object);
             (sheet.Rect.AnchorMin, sheet.Rect.AnchorMax) = (new(0.5f, 0), new(0.5f, 0));
             sheet.Rect.SizeDelta = layer.Picture.Size * Zoom;
-            sheet.Add(new Image { Touchable = false });
+            sheet.Add<Image>();
             sheet.Add<AsyncImage>().Setup(bundleId, $"{_path}/{layer.Name}", AssetType.Environment);
             _sheets.Add((layer, sheet));
         }

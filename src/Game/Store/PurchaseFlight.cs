@@ -25,8 +25,7 @@ internal static class PurchaseFlight
         var layer = picture.Object.GetAbove<IController>()!.SceneObject;
         if (!renderer.TryToLocal(layer.Transform, from.Middle, out var start)) return;
         var copy = new SceneObject(nameof(PurchaseFlight), layer, layout: true);
-        var image = copy.Add<Image>();
-        (image.Picture, image.KeepAspect, image.Touchable) = (picture.Picture, picture.KeepAspect, false);
+        copy.Add(new Image { Picture = picture.Picture, KeepAspect = picture.KeepAspect });
         (copy.Rect.AnchorMin, copy.Rect.AnchorMax, copy.Rect.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
         copy.Rect.SizeDelta = from.Size;
         copy.Transform.LocalPosition = new(start, 0);

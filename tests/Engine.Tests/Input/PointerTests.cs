@@ -35,6 +35,16 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Touches_pass_through_drawables_that_are_not_touchable()
+    {
+        var button = Listening("button", _page.Top, 100, 50);
+        var picture = _page.Add(_page.Top, 100, 50, "picture").Add<Image>();
+        Assert.Same(button, World.Pointer.Find(World.Pointer.PlaceOf(button)));
+        picture.Touchable = true;
+        Assert.Same(picture.Object, World.Pointer.Find(World.Pointer.PlaceOf(button)));
+    }
+
+    [Fact]
     public void Hit_testing_respects_rotation()
     {
         var bar = Listening("bar", _page.Top, 200, 10);
@@ -186,7 +196,7 @@ public sealed class PointerTests : IDisposable
         SceneObject Board(string name, float z)
         {
             var board = new SceneObject(name, scene.Root);
-            board.Add<Square>();
+            board.Add(new Square { Touchable = true });
             board.Transform.LocalPosition = new(0, 0, z);
             return board;
         }

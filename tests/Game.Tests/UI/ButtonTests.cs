@@ -303,7 +303,7 @@ public sealed class ButtonTests : PageTest
     {
         Page.Add<InteractiveItemRaycaster>();
         var (behind, before) = (Button("behind"), Button("before"));
-        Place("veil", 0, 0, 320, 692).Add<Image>();
+        Place("veil", 0, 0, 320, 692).Add(new Image { Touchable = true });
         Assert.Equal(before.Object, World.Pointer.Find(MiddleOf(before)));
         behind.Object.SiblingIndex = 2;
         Assert.Equal(behind.Object, World.Pointer.Find(MiddleOf(before)));
@@ -311,6 +311,15 @@ public sealed class ButtonTests : PageTest
         Assert.Equal(behind.Object, World.Pointer.Find(MiddleOf(before)));
         behind.Get<InteractiveItem>()!.Enabled = false;
         Assert.Equal(before.Object, World.Pointer.Find(MiddleOf(before)));
+    }
+
+    [Fact]
+    public void Touches_pass_through_a_button_whose_interactive_item_is_disabled()
+    {
+        var (behind, before) = (Button("behind"), Button("before"));
+        Assert.Equal(before.Object, World.Pointer.Find(MiddleOf(before)));
+        before.InteractiveItem.Enabled = false;
+        Assert.Equal(behind.Object, World.Pointer.Find(MiddleOf(before)));
     }
 
     [Fact]

@@ -15,8 +15,7 @@ internal static class GiftFlight
         for (var i = 0; i < count; i++)
         {
             var copy = new SceneObject(nameof(GiftFlight), layer, layout: true);
-            var image = copy.Add<Image>();
-            (image.Picture, image.KeepAspect, image.Touchable) = (gift, true, false);
+            copy.Add(new Image { Picture = gift, KeepAspect = true });
             (copy.Rect.AnchorMin, copy.Rect.AnchorMax, copy.Rect.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
             copy.Rect.SizeDelta = new(Size);
             copy.Transform.LocalPosition = start;

@@ -60,8 +60,7 @@ public sealed class InboxCampaignLamps : InboxCampaignPlayerElement
     /// <param name="middle">From the upper left corner.</param>
     private SceneObject Add(Picture picture, Vector2 middle, Vector2 size)
     {
-        var image = new SceneObject("lamp", Object, layout: true).Add<Image>();
-        (image.Picture, image.Touchable) = (picture, false);
+        var image = new SceneObject("lamp", Object, layout: true).Add(new Image { Picture = picture });
         image.Rect.SetInsetAndSize(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
         return image.Object;
     }

@@ -98,7 +98,7 @@ public sealed class PagingIndicator : Component
         {
             var isLock = LastIsLocked && i == _pageCount - 1;
             var dot = new SceneObject($"Page{i:00}", Object);
-            dot.Add(new Image { Picture = isLock ? LockSprite : Dot, KeepAspect = true, Touchable = false });
+            dot.Add(new Image { Picture = isLock ? LockSprite : Dot, KeepAspect = true });
             if (isLock) dot.Add(new LayoutElement { MinWidth = LockSize, MinHeight = LockSize, PreferredWidth = LockSize, PreferredHeight = LockSize });
             else if (PreferredWidth > 0 && PreferredHeight > 0)
                 dot.Add(new LayoutElement { PreferredWidth = PreferredWidth, PreferredHeight = PreferredHeight });
