@@ -51,6 +51,7 @@ public sealed class World : IDisposable
         _mixer = Service<Mixer>();
         Service<Assets>().Register(MachineFiles.Read);
         Service<Assets>().Register(ObjectTemplate.Read);
+        Service<Assets>().Register(Palette.Read);
         PersistentScene = AddScene("Persistent");
     }
 

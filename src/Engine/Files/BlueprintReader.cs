@@ -145,6 +145,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (ItemOf(type) is { } item && assets.CanRead(item))
             return new ValuePlan.Items(type,
                 [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(path => ReadValue(source, name, item, path)).OfType<ValuePlan>()]);
+        if ((type == typeof(Color) || type == typeof(Color?)) && !text.StartsWith('#')) return ReadNamedColor(source, name, text);
         if (!ValueReader.Reads(type)) return Fail(source, $"{name} is not a value for an attribute; write it as an element <{name}>");
         try
         {
@@ -155,6 +156,14 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         {
             return Fail(source, $"{name}=\"{text}\": {error.Message}");
         }
+    }
+
+    private ValuePlan? ReadNamedColor(Element source, string name, string text)
+    {
+        var colors = assets.Get<Palette>("colors").Colors;
+        return colors.TryGetValue(text, out var color)
+            ? new ValuePlan.Constant(color)
+            : Fail(source, $"{name}=\"{text}\": there is no such colour; write #rrggbb, #rrggbbaa or a name from colors.xml{Guess.For(text, colors.Keys)}");
     }
 
     /// <summary>Reads a member that is written as an element: an object with members of its own, or a list with one element per item.</summary>

@@ -31,6 +31,7 @@ public static class ContentCheck
         {
             switch (path.Split('/'))
             {
+                case ["colors"]: assets.Get<Palette>(path); break;
                 case ["clips", ..]: assets.Get<AnimationClip>(path); break;
                 case ["animators", ..]: assets.Get<AnimatorGraph>(path); break;
                 case ["machines", ..]: assets.Get<MachineGraph>(path); break;

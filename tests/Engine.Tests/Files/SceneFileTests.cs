@@ -186,12 +186,33 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
+    public void Colours_can_have_names()
+    {
+        Write("colors.xml", """<Colors><Color name="cream" value="#fff0d0"/></Colors>""");
+        Assert.Equal(Color.Parse("#fff0d0"), Load("""<Sample text="x" tint="cream"/>""").Find("Sample")!.Need<Sample>().Tint);
+    }
+
+    [Fact]
+    public void The_content_check_finds_errors_in_the_list_of_colours()
+    {
+        Write("colors.xml", """
+            <Colors>
+              <Color name="cream" value="#fff0d0"/>
+              <Color name="cream" value="#ffffff"/>
+              <Color name="mint" value="green"/>
+            </Colors>
+            """);
+        Assert.Equal(["colors.xml:3", "colors.xml:4"], ContentCheck.Run(_world).Select(problem => $"{problem.File}:{problem.Line}"));
+    }
+
+    [Fact]
     public void All_errors_are_reported_together_with_their_lines()
     {
+        Write("colors.xml", """<Colors><Color name="cream" value="#fff0d0"/></Colors>""");
         Write("templates/loop.xml", """<Template><Use template="loop"/></Template>""");
         var problems = Problems("""
             <Sampel text="x"/>
-            <Sample text="x" numbr="5" number="five" way="up"/>
+            <Sample text="x" numbr="5" number="five" way="up" tint="crem"/>
             <Sample id="a"/>
             <Sample id="a" text="x" friend="c" onRing="a.Sing"/>
             <Sample text="x" friend="a.Extra" onRing="a.Count much"/>
@@ -209,6 +230,7 @@ public sealed class SceneFileTests : IDisposable
                 "scenes/Test.xml:3: Sample has no field \"numbr\"; did you mean number?",
                 "scenes/Test.xml:3: number=\"five\": The input string 'five' was not in a correct format.",
                 "scenes/Test.xml:3: way=\"up\": there are Horizontal, Vertical",
+                "scenes/Test.xml:3: tint=\"crem\": there is no such colour; write #rrggbb, #rrggbbaa or a name from colors.xml; did you mean cream?",
                 "scenes/Test.xml:4: Sample needs text",
                 "scenes/Test.xml:5: there are two objects with the id a; the other stands in line 4",
                 "scenes/Test.xml:7: rows is not a value for an attribute; write it as an element <rows>",
