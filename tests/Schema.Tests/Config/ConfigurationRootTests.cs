@@ -1,7 +1,7 @@
 using QV.Config;
 using static QV.Config.AffinityID;
 
-namespace QV.Tests;
+namespace Vantorial.Schema.Tests;
 
 public sealed class ConfigurationRootTests
 {
@@ -128,7 +128,7 @@ public sealed class ConfigurationRootTests
     {
         var data = Empty();
         foreach (var id in new[] { "a", "b" }) data.FlyoffFormats[id] = new(id, "", 0, Text, Any, Any, false, false, false) { AnimationAssetId = "gone" };
-        var failed = new List<Wire.Record>();
+        var failed = new List<QV.Wire.Record>();
         data.SetupFailed = (record, _) => failed.Add(record);
         data.Setup();
         Assert.Equal(data.FlyoffFormats.Values, failed.OfType<FlyoffFormat>());

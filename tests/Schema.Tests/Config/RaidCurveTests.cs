@@ -1,6 +1,6 @@
 using QV.Config;
 
-namespace QV.Tests;
+namespace Vantorial.Schema.Tests;
 
 public sealed class RaidCurveTests
 {
@@ -16,7 +16,7 @@ public sealed class RaidCurveTests
             ["boss"] = new() { HealthGrowth = 10, HealthCurveId = Levels, AttackGrowth = 1, AttackCurveId = Levels, RaidBossActivityId = "" },
         };
         data.RaidBossActivities = [];
-        var boss = new Profile.RaidBoss { ConfigId = "boss", Level = 7 };
+        var boss = new QV.Profile.RaidBoss { ConfigId = "boss", Level = 7 };
         boss.Setup(data, DateTime.UnixEpoch);
         Assert.Equal((30, 3), (boss.MaxHealth, boss.Attack));
         Assert.Equal(30, Reward(Levels).RewardAmountAtLevel(data, boss.Level));
