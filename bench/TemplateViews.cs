@@ -43,8 +43,14 @@ public class TemplateViews
             view.Add(new TemplateAssetTextGradient { FontGradientString = "#fff3bc, #fff3bc, #e08a1e, #e08a1e" });
         }
         if (HasScripts)
-            page.Add(new TemplateAssetExpression { Expressions = [new() { Key = "price", Expression = "Number({title}.length) * 5" },
-                new() { Key = "flag", Expression = "{price} > 5 ? 'YES' : ''" }] });
+            page.Add(new TemplateAssetExpression
+            {
+                Expressions =
+                [
+                    new() { Key = "price", Expression = "Number({title}.length) * 5" },
+                    new() { Key = "flag", Expression = "{price} > 5 ? 'YES' : ''" },
+                ],
+            });
     }
 
     [GlobalCleanup]

@@ -99,8 +99,11 @@ internal sealed record Options
         switch (name)
         {
             case "--server":
-                return this with { Server = QV.ServerAddress.Read(value)
-                    ?? throw new FormatException("it has to begin with https://, or with http:// on this machine") };
+                return this with
+                {
+                    Server = QV.ServerAddress.Read(value)
+                        ?? throw new FormatException("it has to begin with https://, or with http:// on this machine"),
+                };
             case "--scene": return this with { Scene = value };
             case "--set":
                 if (value.IndexOf('=', StringComparison.Ordinal) is not (> 0 and var equals)) throw new FormatException("write it like NAME=VALUE");

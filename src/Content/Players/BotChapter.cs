@@ -46,8 +46,10 @@ public abstract class BotChapter : Chapter
                 BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false) { Created = joined },
                 Stats = new(rank - 1, 20 + rank, 60, 0, 0, 0, 1, 0),
                 Bio = new(location, motto, InvitationType.Allow),
-                Currencies = new() { [Currencies.Experience] = new(Currencies.Experience, 0,
-                    (Players.ExperienceFor(rank) + Players.ExperienceFor(rank + 1)) / 2, 0) },
+                Currencies = new()
+                {
+                    [Currencies.Experience] = new(Currencies.Experience, 0, (Players.ExperienceFor(rank) + Players.ExperienceFor(rank + 1)) / 2, 0),
+                },
                 FeaturedHeroes = [.. team.Take(1 + index % 3), .. Enumerable.Repeat(ProfileConstants.EmptyString, TeamSize - 1 - index % 3)],
             }, level, team);
         foreach (var hero in bot.Heroes!.Values) hero.ConfigHeroId = FormAt(hero.Level, hero.ConfigHeroId);

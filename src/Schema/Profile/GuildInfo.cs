@@ -20,7 +20,8 @@ public partial class GuildInfo
         new(GuildId, CreateTime, Display, DisplayTag, Description, JoinType, MemberCount, LocationId, GuildEmblemId, FrameAssetId,
             new(GuildLeaderboards), new(Currencies))
     {
-        Announcement = Announcement, ProvisionalGuildLeaderboardPlacements = ProvisionalGuildLeaderboardPlacements is { } placements ? new(placements) : null,
+        Announcement = Announcement,
+        ProvisionalGuildLeaderboardPlacements = ProvisionalGuildLeaderboardPlacements is { } placements ? new(placements) : null,
         _data = _data,
     };
 

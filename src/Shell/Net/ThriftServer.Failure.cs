@@ -110,20 +110,17 @@ public sealed partial class ThriftServer
         var screens = TransportScreens.Current;
         foreach (var button in popup.Buttons)
         {
-            button.ActionCallback = button.Action switch
+            button.ActionCallback = _ =>
             {
-                ErrorButtonAction.Reset => _ =>
+                if (button.Action == ErrorButtonAction.OpenUrl)
                 {
-                    screens.PopPopup();
-                    screens.RestartApp(popup.Message);
-                },
-                ErrorButtonAction.OpenUrl => _ => URLHelper.OpenURL(button.Url),
+                    URLHelper.OpenURL(button.Url);
+                    return;
+                }
+                screens.PopPopup();
+                if (button.Action == ErrorButtonAction.Reset) screens.RestartApp(popup.Message);
                 // Also for actions that only newer versions know.
-                _ => _ =>
-                {
-                    screens.PopPopup();
-                    Retry(entry, rebuild: false);
-                },
+                else Retry(entry, rebuild: false);
             };
         }
         screens.ServerPopup(popup);

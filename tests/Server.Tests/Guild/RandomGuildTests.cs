@@ -84,24 +84,28 @@ public sealed class RandomGuildTests : IDisposable
                     _guilds.Add(player.Profile.GuildInfo!.GuildId);
                     _founded++;
                 };
-            case Kind.Edit: return player => new EditGuild()
-                .Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
+            case Kind.Edit:
+                return player => new EditGuild()
+                    .Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
             case Kind.Join: return player => new JoinGuild().Handle(new(Pick(_guilds)) { Message = text }, player);
             case Kind.Leave: return player => new LeaveGuild().Handle(new(), player);
-            case Kind.AcceptApplicant: return player => new AcceptApplicant()
-                .Handle(new(player.Profile.InboxGuildApplications is [var first, ..] ? first.Applicant.GamerId : other) { Message = text }, player);
+            case Kind.AcceptApplicant:
+                return player => new AcceptApplicant()
+                    .Handle(new(player.Profile.InboxGuildApplications is [var first, ..] ? first.Applicant.GamerId : other) { Message = text }, player);
             case Kind.RejectApplicant: return player => new RejectApplicant().Handle(new(other) { Message = text }, player);
             case Kind.Invite: return player => new SendGuildInvitation().Handle(new() { GamerId = other, Message = text }, player);
-            case Kind.AcceptInvitation: return player => new AcceptGuildInvitation()
-                .Handle(new(player.Profile.InboxGuildInvites is [var first, ..] ? first.Guild.GuildId : guild) { Message = text }, player);
+            case Kind.AcceptInvitation:
+                return player => new AcceptGuildInvitation()
+                    .Handle(new(player.Profile.InboxGuildInvites is [var first, ..] ? first.Guild.GuildId : guild) { Message = text }, player);
             case Kind.DeclineInvitation: return player => new DeclineGuildInvitation().Handle(new(guild) { Message = text }, player);
             case Kind.Kick: return player => new KickMember().Handle(new(other) { PresetMessageId = "guild_kick_full", CustomMessageBody = text }, player);
             case Kind.Promote: return player => new EditMemberType().Handle(new(Pick(player.FindGuild()?.Members.Keys.ToList() ?? [other]), type), player);
             case Kind.Chat: return player => new PostGuildChat().Handle(new(text, $"{_random.Next(50)}"), player);
             case Kind.SendGifts: return player => new SendGifts().Handle(new("bouquet", new() { [other] = _random.Next(-1, 5), [player.Id] = 1 }), player);
             case Kind.InviteFriend: return player => new InviteFriend().Handle(new(other), player);
-            case Kind.AcceptFriend: return player => new AcceptFriend()
-                .Handle(new(player.FriendRequests is [var first, ..] ? first.Inviter.GamerId : other), player);
+            case Kind.AcceptFriend:
+                return player => new AcceptFriend()
+                    .Handle(new(player.FriendRequests is [var first, ..] ? first.Inviter.GamerId : other), player);
             case Kind.RemoveFriend: return player => new RemoveFriend().Handle(new(other), player);
             case Kind.RejectAllApplicants: return player => new RejectAllApplicants().Handle(new(), player);
             default: return player => new PollSocialData().Handle(new(), player);

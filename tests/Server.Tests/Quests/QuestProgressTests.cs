@@ -189,9 +189,10 @@ public sealed class QuestProgressTests : IDisposable
     {
         _server.Change(state =>
         {
-            state.Config.Quests["first_light"].Gate2 =
-                new() { Operator = new(GateOp.OR,
-                    [state.Config.Quests["daily_missions"].Gate2!.Find(gate => gate.Event is not null)!, new() { NoOp = new() }]) };
+            state.Config.Quests["first_light"].Gate2 = new()
+            {
+                Operator = new(GateOp.OR, [state.Config.Quests["daily_missions"].Gate2!.Find(gate => gate.Event is not null)!, new() { NoOp = new() }]),
+            };
             state.Config.Quests["first_light"].Quantity = 1;
             state.Rules.Quests["first_light"] = new() { Type = QuestType.CurrencyOwn, Ids = ["gems"] };
         });

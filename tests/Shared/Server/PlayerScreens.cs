@@ -46,20 +46,12 @@ internal sealed class PlayerScreens : TransportScreens
 
     public override Func<bool> NetworkRecoverable(bool showCustomerSupportButton, string title, string message, string analyticsDetails, Action callback)
     {
-        Show("Network", ("RETRY", () =>
-        {
-            PopPopup();
-            callback();
-        }));
+        Show("Network", ("RETRY", () => { PopPopup(); callback(); }));
         if (showCustomerSupportButton) _buttons["CONTACT SUPPORT"] = static () => { };
         return () => Popup == "Network";
     }
 
-    public override void AuthErrorRetry(Action callback) => Show("Sign-in failed", ("RETRY", () =>
-    {
-        PopPopup();
-        callback();
-    }));
+    public override void AuthErrorRetry(Action callback) => Show("Sign-in failed", ("RETRY", () => { PopPopup(); callback(); }));
 
     public override void UnknownError(string? details) => Show("Server Error", ("RETRY", () => RestartApp("Loading...")));
 

@@ -50,8 +50,10 @@ public sealed class TemplateViewTests : TemplateTest
     public void A_translation_by_key_wins_over_one_by_content()
     {
         const string content = "b10a8db164e0754105b7a99be72e3fe5", key = "Templates.sale.text";
-        LocalizationManager.Instance.Data = new("German", new() { [content] = LocalizedString.Create(content,
-            "Hallo Welt"), [key] = LocalizedString.Create(key, "Moin") });
+        LocalizationManager.Instance.Data = new("German", new()
+        {
+            [content] = LocalizedString.Create(content, "Hallo Welt"), [key] = LocalizedString.Create(key, "Moin"),
+        });
         Words("sale", "text=Hello World");
         Setup("sale");
         Assert.Equal("Moin", View.Text("{text}"));
