@@ -107,7 +107,7 @@ public sealed class LocalBilling : IStore
         var model = new PurchasePopupModel(id, product.Cents, list.Payload.IsSetAllowance ? list.Payload.Allowance : null);
         // Stays the same when the player tries again, so that the order is made once.
         var purchaseId = Guid.NewGuid().ToString();
-        for (;;)
+        while (true)
         {
             yield return model.AskPlayer();
             if (model.Choice is not (PurchaseChoice.Buy or PurchaseChoice.BuyLate))

@@ -91,7 +91,7 @@ public sealed class BitSet<T> : IEnumerable<T> where T : notnull
         using var values = GetEnumerator();
         using var others = other.GetEnumerator();
         if (!values.MoveNext() || !others.MoveNext()) return false;
-        for (;;)
+        while (true)
         {
             var order = Comparer<T>.Default.Compare(values.Current, others.Current);
             if (order == 0) return true;

@@ -28,7 +28,7 @@ public abstract class Record
         try
         {
             protocol.ReadStructBegin();
-            for (;;)
+            while (true)
             {
                 var type = protocol.ReadFieldBegin(out var id);
                 if (type == TType.Stop) break;

@@ -245,7 +245,7 @@ public class TJSONProtocol : TProtocol
     {
         Expect('"');
         var text = new MemoryStream();
-        for (;;)
+        while (true)
         {
             var c = Next();
             if (c == '"') return text.ToArray();

@@ -132,7 +132,7 @@ public sealed class Tallix : Component, IUpdate
 
     private IEnumerator UploadRoutine()
     {
-        for (;;)
+        while (true)
         {
             while (Volatile.Read(ref _upload) is null || !ServerAddress.Current.IsKnown) yield return null;
             var upload = _upload!;

@@ -47,7 +47,7 @@ public sealed partial class ThriftServer
         }
         var (retryTime, delay) = (0.0, RetryDelay);
         yield return null;
-        for (;;)
+        while (true)
         {
             if (Newest(entry, InternalAttempt.AttemptState.Success) is { } success)
             {

@@ -123,7 +123,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
 
     private IEnumerator RefreshInTime()
     {
-        for (;;)
+        while (true)
         {
             var now = ServerTimeManager.Instance.GetUTC();
             var next = _refreshList.RefreshAll(now, this);

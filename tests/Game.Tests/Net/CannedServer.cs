@@ -43,7 +43,7 @@ internal sealed class CannedServer : IDisposable
     {
         try
         {
-            for (;;)
+            while (true)
             {
                 using var client = await _listener.AcceptTcpClientAsync();
                 await using var stream = client.GetStream();
@@ -61,7 +61,7 @@ internal sealed class CannedServer : IDisposable
     {
         var bytes = new List<byte>();
         var piece = new byte[4096];
-        for (;;)
+        while (true)
         {
             var count = await stream.ReadAsync(piece);
             bytes.AddRange(piece.AsSpan(0, count));

@@ -29,7 +29,7 @@ public sealed class MistStepper : Component
 
     private IEnumerator Drift()
     {
-        for (;; )
+        while (true)
         {
             foreach (var child in Object.Children)
             {

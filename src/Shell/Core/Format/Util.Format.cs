@@ -206,7 +206,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
         var steps = 0;
         if (magnitude >= 1000)
         {
-            for (;;)
+            while (true)
             {
                 number /= 1000;
                 if (++steps == most || magnitude < 1_000_000) break;
