@@ -67,7 +67,8 @@ public sealed class GuildWarStatesController : SceneController<GuildWarStatesMod
 
     private static GuildWarInfo Create(GuildWarInfoState state, GuildWarMatch? match = null, string lastMatch = NoMatch, bool isSeen = false) =>
         new(Activity.GuildWarActivityId, state, InHours(2), lastMatch, previousMatchResultsViewed: lastMatch == NoMatch, isSeen,
-            Activity.GuildWarInfo!.Positions) { CurrentMatch = match };
+            Activity.GuildWarInfo!.Positions)
+        { CurrentMatch = match };
 
     /// <param name="begins">Hours from now.</param>
     private static GuildWarMatch At(GuildWarMatch match, int begins) => new(match.MatchId, match.ActivityId, match.MyGuild, match.EnemyGuild, 9, 6, 18, 12,

@@ -372,7 +372,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             TypeKind.Enum =>
                 new(name, "I32", found.FullName, false, $"Kinds.Enum<{name}>()", $"({name})protocol.ReadI32()", value => $"(int){value}") { IsEnum = true },
             _ => new(name, "Struct", found.FullName, true, $"{name}.StaticShape.Kind", $"protocol.ReadRecord(new {name}())",
-                value => value) { IsValue = found.Kind == TypeKind.ValueRecord },
+                value => value)
+            { IsValue = found.Kind == TypeKind.ValueRecord },
         };
     }
 
@@ -384,7 +385,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         var kinds = string.Join(", ", parts.Select(part => part.Kind));
         return new($"{cSharp}<{string.Join(", ", parts.Select(part => part.CSharp))}>", kind,
             $"{type.Name}<{string.Join(",", parts.Select(part => part.Description))}>",
-            true, $"Kinds.{kind}({kinds})", $"protocol.Read{kind}({kinds})", value => $"{value}, {kinds}") { Parts = parts };
+            true, $"Kinds.{kind}({kinds})", $"protocol.Read{kind}({kinds})", value => $"{value}, {kinds}")
+        { Parts = parts };
     }
 
     // --- Values

@@ -114,7 +114,8 @@ public sealed class HeadlessRunTests : IDisposable
         {
             Thread.Sleep(500);
             Interlocked.Increment(ref ended);
-        }))) { WaitLimit = TimeSpan.FromSeconds(3) };
+        })))
+        { WaitLimit = TimeSpan.FromSeconds(3) };
         Assert.Equal((0, 8), (run.Run(), ended));
     }
 

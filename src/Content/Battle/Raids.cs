@@ -134,7 +134,8 @@ public sealed class Raids : CastChapter
     /// <param name="icon">The icon before its name.</param>
     private RaidBossObjective Objective(RaidBossObjectiveType type, string name, string details, string icon) => Data.RaidBossObjectives[IdOf(type)] =
         new(IdOf(type), type, Text(name), Data.RaidBossObjectives.Count,
-            Text(details)) { ThumbnailRewards = true, HeaderTemplateIds = [AddTemplate(IdOf(type), ("icon", AssetOf($"pictures/icons/{icon}")))] };
+            Text(details))
+        { ThumbnailRewards = true, HeaderTemplateIds = [AddTemplate(IdOf(type), ("icon", AssetOf($"pictures/icons/{icon}")))] };
 
     private static string IdOf(RaidBossObjectiveType type) => $"raid_{type}";
 
@@ -154,12 +155,12 @@ public sealed class Raids : CastChapter
         return new BossBuilder(this, Data.RaidBosses[id] = Members.Complete(new RaidBoss
         {
             RaidBossId = id, RaidBossActivityId = activity, Display = Text(name), HeroAssetId = enemy.HeroAssetId, EnemyFxAssetId = enemy.EnemyFxAssetId,
-                DeathFxAssetId = enemy.DeathFxAssetId,
+            DeathFxAssetId = enemy.DeathFxAssetId,
             HeroTypeIds = enemy.HeroTypeIds, EnemyFormationId = Enemies.FormationOf(1), EnvironmentAssetId = stage, MusicAssetId = music, Turn = turns,
-                InitialTurn = turns,
+            InitialTurn = turns,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
             AttackCurveId = Attack, DefenseCurveId = Even, HealthCurveId = Health, BattleAssetId = AssetOf(Display), ListAssetId = AssetOf(Row),
-                DetailsAssetId = AssetOf("templates/raidBosses/details"),
+            DetailsAssetId = AssetOf("templates/raidBosses/details"),
         })).Is("gold");
     }
 

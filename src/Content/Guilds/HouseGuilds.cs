@@ -38,7 +38,8 @@ public sealed class HouseGuilds : Chapter
         var id = $"house_{tag.ToLowerInvariant()}";
         foreach (var text in new[] { description, announcement }) Told(text);
         var info = new GuildInfo(id, DateTimeUTC.FromDateTime(FirstDay.AddDays(17 * Rules.Guilds.Count)), name, tag, description, joinType, size, location,
-            emblem, Data.GuildSettings.DefaultFrameAssetId, [], []) { Announcement = announcement };
+            emblem, Data.GuildSettings.DefaultFrameAssetId, [], [])
+        { Announcement = announcement };
         var members = new OrderedMap<string, GuildMemberType>();
         foreach (var (index, officer) in officers.Index()) members[officer] = index == 0 ? GuildMemberType.Leader : GuildMemberType.CoLeader;
         var free = FreeBots();

@@ -68,12 +68,12 @@ public sealed partial class Shops
     /// <param name="nights">How often it pays, once a day; 0 for a product that pays at once.</param>
     private StoreProduct Product(string id, string name, string details, LootItemType type, string item, int amount, int nights = 0) =>
         Data.StoreProducts[id] = Members.Complete(new StoreProduct
-    {
-        StoreProductId = id, Display = Text(name), Title = Text(name), Details = Text(details), ItemType = type, ItemId = item, Amount = amount,
+        {
+            StoreProductId = id, Display = Text(name), Title = Text(name), Details = Text(details), ItemType = type, ItemId = item, Amount = amount,
             DisplayOrder = Data.StoreProducts.Count,
-        Recurring = nights > 0, RecurringCount = nights, RecurringSeconds = nights > 0 ? Day * 60 : 0, RecurringRecapSeconds = nights > 0 ? Day * 60
+            Recurring = nights > 0, RecurringCount = nights, RecurringSeconds = nights > 0 ? Day * 60 : 0, RecurringRecapSeconds = nights > 0 ? Day * 60
             : 0, RecurringGiftDisplay = Text(name),
-    });
+        });
 
     private void Pass(string id, string picture)
     {

@@ -243,7 +243,7 @@ public sealed partial class Shops : Chapter
         return Data.Stores[id] = Members.Complete(new Store
         {
             StoreId = id, Display = Text(name), CurrencyIds = currencies, RestockTimerMinutes = restock, RestockCurrencyId = Currencies.Gems,
-                RestockCurrencyAmount = price, Gate2 = new() { NoOp = new() },
+            RestockCurrencyAmount = price, Gate2 = new() { NoOp = new() },
         });
     }
 
@@ -258,7 +258,7 @@ public sealed partial class Shops : Chapter
         Data.CardOffers[id] = Members.Complete(new CardOffer
         {
             CardOfferId = id, Name = Text(name), Description = Text(description), BadgeType = BadgeType.Nothing, CurrencyId = currency,
-                CurrencyCost = cost, MaxInventory = limit,
+            CurrencyCost = cost, MaxInventory = limit,
             UnlockCardOfferId = next, DoesNotRestock = !restocks, ProductType = type, ProductId = item, ProductAmount = amount,
             DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = type != LootItemType.Currency, Gate2 = new() { NoOp = new() },
         });
@@ -271,9 +271,9 @@ public sealed partial class Shops : Chapter
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
             InboxCampaignId = id, Display = Text(name), RedeemMessage = Text(details), IconAssetId = AssetOf(picture),
-                ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
+            ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
             DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Inbox, ShowFXAssetId = AssetOf("templates/reveals/gift"),
-                Gate2 = new() { NoOp = new() },
+            Gate2 = new() { NoOp = new() },
         });
         // An endless campaign repeats its only step. The last gift of the others is greater.
         Rules.CampaignSteps[id] =
@@ -284,10 +284,10 @@ public sealed partial class Shops : Chapter
 
     private void CampaignOffer(string campaign, string name, string details, string picture, string currency, int cost) =>
         (Data.InboxCampaignOffers ??= [])[campaign] = Members.Complete(new InboxCampaignOffer
-    {
-        OfferId = campaign, InboxCampaignId = campaign, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf(picture),
+        {
+            OfferId = campaign, InboxCampaignId = campaign, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf(picture),
             CurrencyId = currency, CurrencyCost = cost, Gate2 = new() { NoOp = new() },
-    });
+        });
 
     /// <summary>Lets a campaign be sold on a screen of its own.</summary>
     private void Explain(string campaign, string picture, string text)
@@ -298,7 +298,7 @@ public sealed partial class Shops : Chapter
         Data.DownloadableScenes[campaign] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = campaign, Title = offer.Display, AssetId = AssetOf("templates/store/campaign"), TemplateIds = [campaign],
-                ShowHud = true, ShowNav = true,
+            ShowHud = true, ShowNav = true,
             CurrencyIds = [offer.CurrencyId], TemplatePrefetch = [new(TemplateSymbolType.Sprite, picture)],
         });
     }
@@ -311,7 +311,7 @@ public sealed partial class Shops : Chapter
         shelf.Add(Members.Complete(new StoreInventoryItem
         {
             StoreId = shop, OfferType = type, OfferId = offer, DisplayOrder = shelf.Count, AssetId = template, TemplateIds = templates,
-                Gate2 = new() { NoOp = new() },
+            Gate2 = new() { NoOp = new() },
             TemplatePrefetch =
                 [.. symbols.Where(symbol => symbol.Symbol is "background" or "picture")
                 .Select(symbol => new TemplatePrefetch(TemplateSymbolType.Sprite, AssetOf(symbol.Text)))],

@@ -17,7 +17,8 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         AutomaticDecompression = DecompressionMethods.None,
         Proxy = new ProxyExceptLocal(),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-    }) { Timeout = Timeout.InfiniteTimeSpan };
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly List<(string Name, string Value)> _headers = [];
     private readonly Dictionary<string, string> _responseHeaders = new(StringComparer.OrdinalIgnoreCase);

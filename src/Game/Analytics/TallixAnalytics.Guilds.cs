@@ -11,8 +11,11 @@ public sealed partial class TallixAnalytics
         LogEvent(new GuildCreate { Guildname = Sanitize(guildInfo.Display), Guilddesc = Sanitize(guildInfo.Description) }, guildInfo);
 
     public override void GuildEdit(GuildInfo guildInfo, GuildInfo guildInfoBefore) => LogEvent(
-        new GuildEdit { Guildname = Sanitize(guildInfo.Display), Guilddesc = Sanitize(guildInfo.Description),
-            Details = GuildEditDiffs(guildInfo, guildInfoBefore) }, guildInfo);
+        new GuildEdit
+        {
+            Guildname = Sanitize(guildInfo.Display), Guilddesc = Sanitize(guildInfo.Description),
+            Details = GuildEditDiffs(guildInfo, guildInfoBefore)
+        }, guildInfo);
 
     public override void GuildMemberCountChange(GuildInfo guildInfo, int previousCount, int newCount) =>
         LogEvent(new GuildMemberCountChange { Initialqty = previousCount, Finalqty = newCount }, guildInfo);
@@ -68,8 +71,11 @@ public sealed partial class TallixAnalytics
         if (missionType == Analytics.MissionType.BattleMission && Data.Missions.GetValueOrDefault(missionId) is { } mission)
         {
             var parent = AddMissionDimensions(mission);
-            LogEvent(new GuildBattleMissionSend { Id = guildInfo.GuildId, Itmid = missionId, Itmtyp = $"{missionType}", Parid = parent.ParentId,
-                Partp = parent.ParentType }, guildInfo);
+            LogEvent(new GuildBattleMissionSend
+            {
+                Id = guildInfo.GuildId, Itmid = missionId, Itmtyp = $"{missionType}", Parid = parent.ParentId,
+                Partp = parent.ParentType
+            }, guildInfo);
         }
         else LogEvent(new GuildAllyMissionSend { Id = guildInfo.GuildId, Itmid = missionId, Itmtyp = $"{missionType}" }, guildInfo);
     }

@@ -28,8 +28,11 @@ public sealed partial class TallixAnalytics
     public override void FortuneRespin(string guid, Hero hero, int fortuneResult, string currencyId, int currencyCost)
     {
         Spend(hero.ConfigHeroId, guid, $"{Scene.FortunesFavor}", "FortunesFavor", currencyId, currencyCost);
-        LogEvent(new HeroFortuneRespin { Id = hero.ConfigHeroId, Iid = guid, Finalqty = hero.Level, Fortuneresult = fortuneResult, Itmid = currencyId,
-            Itmqty = currencyCost });
+        LogEvent(new HeroFortuneRespin
+        {
+            Id = hero.ConfigHeroId, Iid = guid, Finalqty = hero.Level, Fortuneresult = fortuneResult, Itmid = currencyId,
+            Itmqty = currencyCost
+        });
     }
 
     public override void HeroSell(Hero hero, string guid) =>

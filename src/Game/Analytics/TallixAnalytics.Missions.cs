@@ -61,8 +61,11 @@ public sealed partial class TallixAnalytics
     {
         _tallix.ResetSequenceNumber();
         foreach (var reward in rewards)
-            LogEvent(WithMission(new MissionReward { Ehc = team.GetEquippedHeroCount(), Itmtyp = reward.ItemType, Itmid = reward.ItemId,
-                Itmqty = reward.ItemAmount }, startMission));
+            LogEvent(WithMission(new MissionReward
+            {
+                Ehc = team.GetEquippedHeroCount(), Itmtyp = reward.ItemType, Itmid = reward.ItemId,
+                Itmqty = reward.ItemAmount
+            }, startMission));
     }
 
     // --- Missions that are won with a ticket

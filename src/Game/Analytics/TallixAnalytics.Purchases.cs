@@ -25,8 +25,11 @@ public sealed partial class TallixAnalytics
         var instance = NewInstance();
         _tallix.ResetSequenceNumber();
         LogEvent(new PassClaim { Id = product.StoreProductId, Itmtyp = productInstanceId, Itmlvl = recurringIndex, Itmqty = recurringTotal, Iid = instance });
-        LogEvent(new PassReward { Id = product.StoreProductId, Itmtyp = $"{product.ItemType}", Itmid = product.ItemId,
-            Itmqty = product.Amount, Iid = instance });
+        LogEvent(new PassReward
+        {
+            Id = product.StoreProductId, Itmtyp = $"{product.ItemType}", Itmid = product.ItemId,
+            Itmqty = product.Amount, Iid = instance
+        });
     }
 
     public override void PurchaseCardOffer(CardOffer cardOffer, string? screenDetails)

@@ -65,10 +65,10 @@ public sealed class LocalBilling : IStore
         else Events.Receive("onProductDetailsRefreshed",
             JsonSerializer.Serialize(answer.Products.Where(product => vendorProductIds.Contains(product.ProductId))
             .Select(static product => new Dictionary<string, string>
-        {
-            ["productId"] = product.ProductId, ["price"] = Write(product.Cents), ["currencyCode"] = Currency,
-            ["priceMicros"] = ((long)product.Cents * MicrosInCent).ToString(CultureInfo.InvariantCulture),
-        })));
+            {
+                ["productId"] = product.ProductId, ["price"] = Write(product.Cents), ["currencyCode"] = Currency,
+                ["priceMicros"] = ((long)product.Cents * MicrosInCent).ToString(CultureInfo.InvariantCulture),
+            })));
     });
 
     public void FetchUnfinishedTransactions() => Ask(new BillingOrdersRequest(Account, ProfileManager.Player?.VipInfo is not { Active: true }), answer =>

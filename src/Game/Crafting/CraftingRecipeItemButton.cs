@@ -27,8 +27,11 @@ public sealed class CraftingRecipeItemButton : CraftingRecipeItemElement
         SceneModel? model = item.ItemType switch
         {
             LootItemType.Catalyst => new CatalystDetailsModel(item.ItemId, item.ItemAmount),
-            LootItemType.Hero => new HeroDetailsSceneModel { Heroes = [item.GetHero(ShowSkin ? InheritedSkinId : ProfileConstants.NoSkin)], OwnedHeroes = false,
-                ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins },
+            LootItemType.Hero => new HeroDetailsSceneModel
+            {
+                Heroes = [item.GetHero(ShowSkin ? InheritedSkinId : ProfileConstants.NoSkin)], OwnedHeroes = false,
+                ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins
+            },
             LootItemType.Relic => RelicDetailsSceneModel.Preview(item.ItemId, (int)item.ItemAmount - 1),
             LootItemType.Scroll => ScrollDetailsSceneModel.Preview(Data.Scrolls[item.ItemId], item.ItemAmount),
             LootItemType.Skin => NavigationUtil.ModelForSceneLocation($"SkinDetails/{item.ItemId}"),

@@ -62,10 +62,10 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
 
     public static GuildWarEnemyDetailsModel ModelForGuildWar(string againstGamerId, GuildWarMatchDetails match, bool currentMatch,
         ScrollEquipUtil scrollUtil) => new()
-    {
-        EnemyGamerId = againstGamerId, MatchDetails = match, IsShowingCurrentMatch = currentMatch, ScrollUtil = scrollUtil,
-        Activity = match.GuildWarActivity, SituationProvider = match.GuildWarActivity,
-    };
+        {
+            EnemyGamerId = againstGamerId, MatchDetails = match, IsShowingCurrentMatch = currentMatch, ScrollUtil = scrollUtil,
+            Activity = match.GuildWarActivity, SituationProvider = match.GuildWarActivity,
+        };
 
     /// <summary>Shows the player's own team alone.</summary>
     public static GuildWarEnemyDetailsModel ForPreparation(GuildWarMatchDetails match, ScrollEquipUtil scrollUtil) => new()

@@ -278,8 +278,11 @@ public sealed partial class HeroDetailsController
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
         show.CardPositionSizes.Add(CardPlace.Of(BuyBackButton.Rect));
         ModalManager.Instance.PushModal(show);
-        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | Sell,
-            TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
+        SceneManager.Instance.PushScene(new HeroDetailsSceneModel
+        {
+            Heroes = [bought], ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | Sell,
+            TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true
+        }, forcePush: true);
     }
 
     // --- The team

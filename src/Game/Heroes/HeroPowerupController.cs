@@ -167,8 +167,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     private List<PowerupMaterial> ListForHero(Profile.Hero target)
     {
         var potions = from currency in PowerupMaterial.PotionsFor(target.ConfigHero.AffinityId)
-            orderby currency.ConfigCurrency!.DisplayOrder, (string?)currency.ConfigCurrency!.Display
-            select new PowerupMaterial(LootItemType.Currency, currency.ConfigCurrencyId);
+                      orderby currency.ConfigCurrency!.DisplayOrder, (string?)currency.ConfigCurrency!.Display
+                      select new PowerupMaterial(LootItemType.Currency, currency.ConfigCurrencyId);
         var heroes = from hero in Sorter.FilterHeroes() where hero.HeroId != target.HeroId select new PowerupMaterial(LootItemType.Hero, hero.HeroId);
         return _fakeTutorialHero is null ? [.. potions, .. heroes] : [new(LootItemType.Hero, _fakeTutorialHero.HeroId), .. potions, .. heroes];
     }

@@ -11,8 +11,11 @@ public sealed class BossFilterHelper : IStaticLocalizer
     public enum SortType { Default, MaxHealth, Participation, TimeRemaining, SpawnTime }
 
     /// <summary>The kinds of treasure chests that bosses leave.</summary>
-    public enum RewardFilterType { None, Bronze, Silver, Gold, Platinum, Ruby, Diamond, Cobalt, Radiant, Umbral, Prismatic, Celestial, Hyperion, Tentpole,
-        Ascendant }
+    public enum RewardFilterType
+    {
+        None, Bronze, Silver, Gold, Platinum, Ruby, Diamond, Cobalt, Radiant, Umbral, Prismatic, Celestial, Hyperion, Tentpole,
+        Ascendant
+    }
 
     private const string BOSS_FILTER_SORT_KEY = "BossFilterSort", BOSS_FILTER_DESC_KEY = "BossFilterDesc", BOSS_FILTER_ESCAPE_KEY = "BossFilter_Escape",
         BOSS_FILTER_FRENZY_KEY = "BossFilterFrenzy",

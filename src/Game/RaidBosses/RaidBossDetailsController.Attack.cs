@@ -45,8 +45,11 @@ public sealed partial class RaidBossDetailsController
 
     /// <param name="attack">The battle that follows, or null.</param>
     private void GoToRally(RaidBossAttack? attack) =>
-        SceneManager.Instance.PushScene(new RaidBossRallySelectionModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed),
-            RaidBattleInfo = attack });
+        SceneManager.Instance.PushScene(new RaidBossRallySelectionModel
+        {
+            RaidBossObservable = RaidBossObservable.ForwardObservable(Observed),
+            RaidBattleInfo = attack
+        });
 
     private bool CanAttack(bool isPowerAttack)
     {

@@ -224,8 +224,11 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     /// <summary>When the fight is over, the way back from the rewards skips this screen, unless another boss of the series is left.</summary>
     private void ShowRewards()
     {
-        var rewards = new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), UseNoScore = true,
-            ShowAllTimeBest = false };
+        var rewards = new RaidBossRewardsModel
+        {
+            RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), UseNoScore = true,
+            ShowAllTimeBest = false
+        };
         if (!Boss.IsOngoing && Boss.MultiBossParent?.Alive.Any() != true) Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(rewards);
     }

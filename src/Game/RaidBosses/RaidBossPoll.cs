@@ -82,7 +82,9 @@ public sealed class RaidBossPoll : IPollingModule
     {
         yield return ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(RBListRequest.RequestWithPlayerRevisions(activityId)) with
         {
-            Trace = ThriftServer.TraceLevel.Debug, MuteError = true, CustomAttempts = 1,
+            Trace = ThriftServer.TraceLevel.Debug,
+            MuteError = true,
+            CustomAttempts = 1,
         });
         (_lastTime, _forced) = (Now, false);
         var bosses = ProfileManager.Player?.RaidBosses;

@@ -44,10 +44,10 @@ public sealed partial class RaidBossRallySelectionController
     /// <param name="empty">Explains why the list is empty, unless there is an object for it.</param>
     private HeroListSection Section(string name, List<Profile.Hero> heroes, LocalizedString header, LocalizedString empty, SceneObject? emptyObject = null) =>
         new(name, _cards, SetupCard, Store)
-    {
-        Heroes = heroes, HeaderString = () => $"{header}", HeaderObjectPool = _headers,
-        FooterString = () => $"{empty}", FooterObjectPool = heroes.Count == 0 ? _notes : null, FooterObject = heroes.Count == 0 ? emptyObject : null,
-    };
+        {
+            Heroes = heroes, HeaderString = () => $"{header}", HeaderObjectPool = _headers,
+            FooterString = () => $"{empty}", FooterObjectPool = heroes.Count == 0 ? _notes : null, FooterObject = heroes.Count == 0 ? emptyObject : null,
+        };
 
     private void SetupCard(SceneObject card, Profile.SocialBasicInfo ally)
     {

@@ -41,9 +41,9 @@ public sealed class RaidBossToasts : IStaticLocalizer
         return new()
         {
             SpriteAssetId = ConfigManager.Data.RaidBossRarities.GetValueOrDefault(config.RaidBossRarityId)?.AvatarFrameId,
-                PortraitAssetPath = look?.GetPortraitAssetPath(), PortraitBundleId = look?.BundleId,
+            PortraitAssetPath = look?.GetPortraitAssetPath(), PortraitBundleId = look?.BundleId,
             Title = title, Body = body, ButtonText = buttonText, ShowButton = pressed is not null, ButtonCallback = _ => pressed?.Invoke(),
-                ExcludeScenes = Quiet, ShouldDiscardCallback = _ => boss.ConfigRaidBoss is null || isOver?.Invoke() == true,
+            ExcludeScenes = Quiet, ShouldDiscardCallback = _ => boss.ConfigRaidBoss is null || isOver?.Invoke() == true,
         };
     }
 

@@ -212,8 +212,11 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         var response = ThriftServer.Instance.SendWithErrors(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
         yield return response.Blocking();
         if (response.Payload is not { Rewards.Count: > 0 } answer) yield return ExplainRefusal(response.Error);
-        else ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(offer.InboxCampaignId, null) { Rewards = answer.Rewards,
-            HighlightRewards = answer.Highlights ?? [] });
+        else ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(offer.InboxCampaignId, null)
+        {
+            Rewards = answer.Rewards,
+            HighlightRewards = answer.Highlights ?? []
+        });
         Report(item, null);
     }
 

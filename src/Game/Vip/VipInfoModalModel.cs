@@ -46,7 +46,8 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     /// <summary>Claims the level immediately.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,
-        ThriftServer.Instance.Send(new VipClaimLevelUpRequest())) { IsCelebration = true };
+        ThriftServer.Instance.Send(new VipClaimLevelUpRequest()))
+    { IsCelebration = true };
 
     private static VipInfoModalModel CreateLockedModel(string prefabId, string itemText)
     {

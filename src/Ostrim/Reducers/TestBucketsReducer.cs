@@ -14,7 +14,7 @@ internal sealed class TestBucketsReducer(OstrimLog log) : IReducer
         {
             case StopAction: _hasRequestedThisSession = false; break;
             case SetUserIdAction or LaunchResponseAction when !_hasRequestedThisSession && state is
-                { IsRunning: true, AttributionModel.UserId: not null, Configuration.TestBucketsCallback: not null }:
+            { IsRunning: true, AttributionModel.UserId: not null, Configuration.TestBucketsCallback: not null }:
                 _hasRequestedThisSession = true;
                 yield return new DelayCommand(0, new SendTestBucketRequestAction());
                 break;

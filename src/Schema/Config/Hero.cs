@@ -165,5 +165,5 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
 
     public void AddTerms(ISet<string> matchingTerms) =>
         matchingTerms.UnionWith(from skill in new[] { LeaderSkill, ActiveSkill }.Concat(CounterSkills).Concat(AdditionalSkills)
-            select $"skill:{skill.SkillId!.ToLowerInvariant()}");
+                                select $"skill:{skill.SkillId!.ToLowerInvariant()}");
 }

@@ -19,11 +19,11 @@ public partial class GuildInfo
     public GuildInfo CopySelf() =>
         new(GuildId, CreateTime, Display, DisplayTag, Description, JoinType, MemberCount, LocationId, GuildEmblemId, FrameAssetId,
             new(GuildLeaderboards), new(Currencies))
-    {
-        Announcement = Announcement,
-        ProvisionalGuildLeaderboardPlacements = ProvisionalGuildLeaderboardPlacements is { } placements ? new(placements) : null,
-        _data = _data,
-    };
+        {
+            Announcement = Announcement,
+            ProvisionalGuildLeaderboardPlacements = ProvisionalGuildLeaderboardPlacements is { } placements ? new(placements) : null,
+            _data = _data,
+        };
 
     /// <summary>Returns the membership of a player in this guild. Values that are null are taken from the guild.</summary>
     public GuildBasicInfo ToBasicInfo(string? guildId, string? display, string? displayTag, string? frameAssetId, string? guildEmblemId,

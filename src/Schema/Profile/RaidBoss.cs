@@ -160,7 +160,7 @@ public partial class RaidBoss : IRestrictedSituationProvider
             totalAttacks: 0, totalBattles: 0, attackedByMe: false, participants: 0, isShareable: false, rallyAchieved: false)
         {
             CurrentHealthAsDouble = 0, BestTotalDamageAsDoublePerBattleByPlayer = [], CurrentTotalDamageAsDoublePerBattleByPlayer = [],
-                MultiBossParent = multiBossParent,
+            MultiBossParent = multiBossParent,
         };
         boss.Setup(data, data.Context.Now);
         return boss;

@@ -17,7 +17,7 @@ internal sealed class SignedReceipts : IReceiptReader
         var text = JsonSerializer.Serialize(new Dictionary<string, object?>
         {
             ["orderId"] = receipt.OrderId, ["productId"] = receipt.ProductId, ["purchaseTime"] = bought.UnixMilliseconds,
-                ["purchaseToken"] = GameState.Digest(receipt.OrderId),
+            ["purchaseToken"] = GameState.Digest(receipt.OrderId),
             ["expiryTime"] = receipt.End is { } end ? end.UnixMilliseconds : null,
         });
         using var key = KeyOf(game);

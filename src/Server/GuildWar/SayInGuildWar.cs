@@ -17,7 +17,8 @@ public sealed class SayInGuildWar : Act
         if (game.FindShared<SharedGuildWar>(owner) is not { } match || plan is not { Actor: { } bot, Text: { } text } || game.FindCard(bot) is not { } card)
             return;
         GuildChat.Write(match.Chat, new(Config.DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(plan.Due)), card,
-            Guid.NewGuid().ToString()) { Text = text, Values = [.. plan.Values ?? []] }, game);
+            Guid.NewGuid().ToString())
+        { Text = text, Values = [.. plan.Values ?? []] }, game);
     }
 
     /// <summary>Lets a bot of either guild answer a player's message, unless one is already about to.</summary>

@@ -119,7 +119,8 @@ public static class RaidSpawns
         var boss = new RaidBoss(id, configId, game.Time, DateTimeUTC.FromDateTime(escape),
             Math.Clamp(level, 0, game.Config.RaidBossCurves[config.HealthCurveId].Count - 1),
             totalAttacks: 0, totalBattles: 0, attackedByMe: false, participants: 0, isShareable: config.MaxParticipants > 1 && !config.GuildOnly,
-                rallyAchieved: false) { Revision = 1 };
+                rallyAchieved: false)
+        { Revision = 1 };
         boss.Setup(game.Config, game.Now);
         boss.CurrentHealthAsDouble = boss.MaxHealth;
         game.Database.Run("INSERT OR REPLACE INTO raid_bosses (id, escapes) VALUES (?1, ?2)", id, escape.UnixSeconds);

@@ -55,7 +55,7 @@ internal static partial class EventsPage
     private static string Begin(string view, string filters = "")
     {
         var links = from link in new[] { ("", "Now"), ("catalogue", "Catalogue"), ("outside", "Outside"), ("sdk", "SDK") }
-            select $"<a href=\"?view={link.Item1}\"{(link.Item1 == view ? " class=now" : "")}>{link.Item2}</a>";
+                    select $"<a href=\"?view={link.Item1}\"{(link.Item1 == view ? " class=now" : "")}>{link.Item2}</a>";
         return $"{Head}<header>{string.Concat(links)}{filters}</header>";
     }
 

@@ -22,16 +22,19 @@ public abstract class AnalyticsModule
     public virtual void LogLaunchId() { }
     public virtual void ScreenView(string screenName, string? details, string? detailsTuid, AnalyticsHistory history) { }
     public virtual void NavigationButtonPress(string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid,
-        AnalyticsHistory history) { }
+        AnalyticsHistory history)
+    { }
     public virtual void SocialLinkOpen(Config.SocialLink socialLink, bool firstClaim) { }
 
     // --- Purchases
 
     public virtual void IAPTransaction(string storeName, string transactionId, string itemName, string itemId, string itemCategory, float price,
-        long priceMicros, string currencyCode, string productInstanceId) { }
+        long priceMicros, string currencyCode, string productInstanceId)
+    { }
     public virtual void PurchaseStoreProduct(Config.StoreProduct product, string purchaseType, string? screenDetails) { }
     public virtual void PurchaseStoreProductWithResponse(Config.StoreProduct product, string purchaseType, string? screenDetails,
-        Protocol.PurchaseItemResponse response) { }
+        Protocol.PurchaseItemResponse response)
+    { }
     public virtual void RecurringPassClaim(Config.StoreProduct product, int recurringIndex, int recurringTotal, string productInstanceId) { }
     public virtual void PurchaseCardOffer(Config.CardOffer cardOffer, string? screenDetails) { }
     public virtual void PurchaseGachaOffer(string offerId, Protocol.PurchasePack resultPack, string? screenDetails, bool isRespin) { }
@@ -67,9 +70,11 @@ public abstract class AnalyticsModule
     public virtual void HeroSell(Profile.Hero hero, string guid) { }
     public virtual void CatalystCraft(string initialId) { }
     public virtual void XpPotionsFusion(string guid, Profile.Hero initialHero, Profile.Hero finalHero, int cost, int fortuneResult,
-        IReadOnlyDictionary<string, int> materials) { }
+        IReadOnlyDictionary<string, int> materials)
+    { }
     public virtual void HeroAwakening(string guid, Profile.Hero initialHero, Profile.Hero finalHero, string currencyId, int currencyCost,
-        Profile.Hero consumedHero) { }
+        Profile.Hero consumedHero)
+    { }
 
     // --- Missions
 
@@ -114,15 +119,18 @@ public abstract class AnalyticsModule
     public virtual void GuildEdit(Profile.GuildInfo guildInfo, Profile.GuildInfo guildInfoBefore) { }
     public virtual void GuildLeave(Profile.GuildInfo guildInfo) { }
     public virtual void GuildPromote(Profile.GuildInfo guildInfo, string targetGamerId, Config.GuildMemberType fromMemberType,
-        Config.GuildMemberType toMemberType, string fromScene) { }
+        Config.GuildMemberType toMemberType, string fromScene)
+    { }
     public virtual void GuildDemote(Profile.GuildInfo guildInfo, string targetGamerId, Config.GuildMemberType fromMemberType,
-        Config.GuildMemberType toMemberType, string fromScene) { }
+        Config.GuildMemberType toMemberType, string fromScene)
+    { }
     public virtual void GuildKick(Profile.GuildInfo guildInfo, string targetGamerId, string fromScene) { }
     public virtual void GuildMessage(Profile.GuildInfo guildInfo, string messageGuid) { }
     public virtual void GuildSearch(string searchString, Profile.GuildInfo? guildInfo) { }
     public virtual void GuildMissionSend(Profile.GuildInfo guildInfo, string targetGamerId, Analytics.MissionType missionType, string missionId) { }
     public virtual void GuildNavigation(Profile.GuildInfo? guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo,
-        string? fromTuid, string? toTuid) { }
+        string? fromTuid, string? toTuid)
+    { }
     public virtual void GuildGiftSendAutomatic(Profile.GuildInfo guildInfo, IReadOnlyDictionary<string, long> playerGifts) { }
     public virtual void GuildGiftSend(Profile.GuildInfo guildInfo, string giftId, IReadOnlyDictionary<string, int> recipients) { }
 

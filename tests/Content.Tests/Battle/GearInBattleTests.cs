@@ -103,8 +103,11 @@ public sealed class GearInBattleTests
         model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = situations, DefenderSituationIds = [Situations.Defence] };
         model.Begin(new DefendedMission(
             new(mission, mission, [.. Enumerable.Range(1, 4).Select(wave => new MissionWave(wave, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
-                [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy(Enemy, 3, 2, []) { EnemyInstanceId = ++id })]))]) { PowEvents =
-                    [.. Enum.GetValues<EventType>()] },
+                [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy(Enemy, 3, 2, []) { EnemyInstanceId = ++id })]))])
+            {
+                PowEvents =
+                    [.. Enum.GetValues<EventType>()]
+            },
             defence is null ? [] : [Profile.Relic.TempRelic(data, defence, 0, 0)]));
         return model;
     }

@@ -78,8 +78,11 @@ public sealed class RaidStrengthTests : IDisposable
         Equip(level);
         var fought = Profile.RaidBoss.CreateProxy(_book.Data, boss.ConfigRaidBoss!, boss.Id, boss.Level, null);
         fought.CurrentHealthAsDouble = boss.CurrentHealthAsDouble;
-        var model = new BattleSceneModel { GameMode = MissionParentType.RaidBoss, RaidBossObservable = new(fought),
-            Mission = _book.Data.Missions.Values.First(), SituationProvider = fought, PowerAttackMultiplier = 1 };
+        var model = new BattleSceneModel
+        {
+            GameMode = MissionParentType.RaidBoss, RaidBossObservable = new(fought),
+            Mission = _book.Data.Missions.Values.First(), SituationProvider = fought, PowerAttackMultiplier = 1
+        };
         model.Begin(new RBBattleStartResponse("battle", fought));
         return model;
     }

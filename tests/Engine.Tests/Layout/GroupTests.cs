@@ -233,7 +233,8 @@ public sealed class GroupTests : IDisposable
         var created = _page.Add(parent, chance.Next(50), chance.Next(50));
         switch (chance.Next(6))
         {
-            case 0: created.Add(new HorizontalGroup { Spacing = chance.Next(5), ExpandWidth = chance.Next(2) == 0, ControlHeight = chance.Next(2) == 0 });
+            case 0:
+                created.Add(new HorizontalGroup { Spacing = chance.Next(5), ExpandWidth = chance.Next(2) == 0, ControlHeight = chance.Next(2) == 0 });
                 break;
             case 1: created.Add(new VerticalGroup { Align = LayoutAlign.Middle, ControlWidth = chance.Next(2) == 0 }); break;
             case 2: created.Add(new GridGroup { CellSize = new(10, 10) }); break;

@@ -642,7 +642,8 @@ public sealed class HeadlessBattleTests : IDisposable
         [
             .. waves.Select((enemies, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, formation,
                 enemies.ConvertAll(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level, 2, []) { EnemyInstanceId = ++id }))),
-        ]) { PowEvents = [.. Enum.GetValues<EventType>()] });
+        ])
+        { PowEvents = [.. Enum.GetValues<EventType>()] });
         return model;
     }
 

@@ -178,9 +178,9 @@ internal sealed class TestBattle : IDisposable
         var instance = 0;
         Model.Begin(new StartMissionResponse("battle", Mission.MissionId, [.. _waves.Select((enemies, i) => new MissionWave(i, MissionWaveType.Standard, "five",
             enemies.ConvertAll(id => new MissionWaveEnemy(id, 0, Data.Enemies[id].InitialTurn, []) { EnemyInstanceId = ++instance })))])
-            {
-                PowEvents = PowEvents
-            });
+        {
+            PowEvents = PowEvents
+        });
         return Battle.CreateBattle(Mission, Model);
     }
 }

@@ -48,8 +48,14 @@ public sealed class AssetLoadedElementTests : ScreenTest
         LeaderboardRibbon Ribbon(string id, int from, int to) => new() { LeaderboardRibbonId = id, PositionStart = from, PositionEnd = to, TrophyAssetId = id };
         Data.Leaderboards["board"] = new()
         {
-            Leagues = new() { ["league"] = new() { LeaderboardLeagueId = "league",
-                Ribbons = new() { ["tin"] = Ribbon("tin", 50, 99), ["gold"] = Ribbon("gold", 1, 10) } } },
+            Leagues = new()
+            {
+                ["league"] = new()
+                {
+                    LeaderboardLeagueId = "league",
+                    Ribbons = new() { ["tin"] = Ribbon("tin", 50, 99), ["gold"] = Ribbon("gold", 1, 10) }
+                }
+            },
         };
         Data.Leaderboards["board"].Setup(Data);
         foreach (var id in new[] { "gold", "tin" }) Data.Assets[id] = new() { AssetId = id, AssetPath = $"pictures/ui/league_{id}" };

@@ -48,7 +48,7 @@ public sealed class DeepLinkTests : StartTest
 
         // Nor does a link interrupt the opening of a pack.
         using (game.World.Enter())
-SceneManager.Instance.PushScene(new GachaResultsModernSceneModel(ConfigManager.Data.GachaOffers.Values.First(), new(), null, ""));
+            SceneManager.Instance.PushScene(new GachaResultsModernSceneModel(ConfigManager.Data.GachaOffers.Values.First(), new(), null, ""));
         game.Driver.Settle();
         Follow(game, "vantorial://scene/HeroBook");
         game.Pass(0.5);

@@ -51,7 +51,10 @@ public sealed class AnswerTests : IDisposable
     {
         var response = ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(new WhoAmiRequest()) with
         {
-            MuteError = true, CustomAttempts = attempts, SkipBearerVersionHeaders = !authing, Authing = authing,
+            MuteError = true,
+            CustomAttempts = attempts,
+            SkipBearerVersionHeaders = !authing,
+            Authing = authing,
         });
         Until(() => response.Done);
         return response;

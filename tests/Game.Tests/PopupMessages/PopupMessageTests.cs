@@ -29,9 +29,9 @@ public sealed class PopupMessageTests : ScreenTest
 
     private static void Message(string id, int order = 0, PopupMessageTriggerGroup where = PopupMessageTriggerGroup.Any, string context = "",
         bool instant = false) => Data.PopupMessages[id] = new()
-    {
-        PopupMessageId = id, DisplayOrder = order, TriggerGroup = where, TriggerContext = context, Instant = instant, AssetId = "", TemplateIds = [],
-    };
+        {
+            PopupMessageId = id, DisplayOrder = order, TriggerGroup = where, TriggerContext = context, Instant = instant, AssetId = "", TemplateIds = [],
+        };
 
     private static string Next(SceneModel model) => string.Join(' ', Manager.GetNextPopupMessages(new(model)).Select(message => message.PopupMessageId));
 

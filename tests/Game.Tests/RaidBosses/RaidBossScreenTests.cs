@@ -534,8 +534,11 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         });
         Data.RaidBossActivities["paper_dragon"].HsmGuildPointsCurrencyId = "gems";
         Open(new MainMenuSceneModel());
-        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), PreviousBestDamage = Best, GuildPreviousBestScore = 40,
-            GuildPreviousAllTimeBestScore = 70 });
+        Open(new RaidBossRewardsModel
+        {
+            RaidBossObservable = new(Me.RaidBosses!.Single()), PreviousBestDamage = Best, GuildPreviousBestScore = 40,
+            GuildPreviousAllTimeBestScore = 70
+        });
         var boss = Me.RaidBosses!.Single();
         Assert.True(Shows($"{boss.ConfigRaidBoss!.ScoreForDamage(Best, boss.Level):N0}"));
         Assert.True(Shows($"This battle: 5,000 damage, {boss.ConfigRaidBoss.ScoreForDamage(Last, boss.Level):N0} Dance Steps\n"

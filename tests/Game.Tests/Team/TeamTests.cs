@@ -170,7 +170,7 @@ public sealed class TeamTests : ScreenTest
         var heroes = Teams[0].HeroIds.ToList();
         Game.Change(static player =>
             player.Profile.TeamGroups!.Add(new("2",
-                [.. Enumerable.Range(0, 5).Select(static index => new Profile.Team(index, $"Cast {index}", [.. Enumerable.Repeat("empty", 5)], [])) ], [])));
+                [.. Enumerable.Range(0, 5).Select(static index => new Profile.Team(index, $"Cast {index}", [.. Enumerable.Repeat("empty", 5)], []))], [])));
         Open(new TeamManagementSceneModel());
         World.Tap(View.TeamListButton!.Object);
         Settle();

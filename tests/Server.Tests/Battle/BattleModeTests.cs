@@ -284,7 +284,8 @@ public sealed class BattleModeTests : IDisposable
     {
         DamageAsDouble = claimed,
         ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst),
-            new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = dealt } }]) { ReferenceTimestamp = ++_reports },
+            new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = dealt } }])
+        { ReferenceTimestamp = ++_reports },
     };
 
     private static GuildWarBattleWaveClearRequest Clear(GuildWarBattleStartResponse start, PvPBattleWave wave, bool isFallen = true) =>

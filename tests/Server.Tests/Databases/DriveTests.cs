@@ -78,7 +78,8 @@ public sealed class DriveTests : IDisposable
         if (OperatingSystem.IsMacOS()) return;
         using (Start()) { }
         using var other = Process.Start(new ProcessStartInfo("dotnet",
-            ["Vantorial.Server.dll", "--players", Players, "--port", "0", "--content", TestContent.Options.Content]) { RedirectStandardOutput = true })!;
+            ["Vantorial.Server.dll", "--players", Players, "--port", "0", "--content", TestContent.Options.Content])
+        { RedirectStandardOutput = true })!;
         try
         {
             Assert.StartsWith("serving", other.StandardOutput.ReadLine(), StringComparison.Ordinal);

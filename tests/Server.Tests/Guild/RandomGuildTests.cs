@@ -20,8 +20,11 @@ public sealed class RandomGuildTests : IDisposable
     private static readonly Kind[] Kinds = [.. Enum.GetValues<Kind>().SelectMany(static kind => Enumerable.Repeat(kind, Weights.GetValueOrDefault(kind, 1)))];
 
     private readonly Random _random = new(31);
-    private readonly GameServer _server = GameServer.Start(TestContent.Options with { Random = new Random(31),
-        Log = static text => throw new InvalidOperationException(text) });
+    private readonly GameServer _server = GameServer.Start(TestContent.Options with
+    {
+        Random = new Random(31),
+        Log = static text => throw new InvalidOperationException(text)
+    });
     private readonly List<string> _ids = [], _guilds = ["house_btns", "house_stars", "house_lamp", "noguild", ""];
     private readonly List<string> _bots;
 

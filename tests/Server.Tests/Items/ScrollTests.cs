@@ -43,7 +43,8 @@ public sealed class ScrollTests
         Assert.NotNull(game.Refusal(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0, ScrollIds = ["scroll_fire"] }));
         Assert.Equal(3, ProfileManager.Player.Scrolls!["scroll_fire"]);
         Assert.Null(game.Refusal(new RBBattleStartRequest(ProfileManager.Player.RaidBosses![0].Id,
-            isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0, ScrollIds = ["scroll_fire"] }));
+            isPowerAttack: false)
+        { TeamIndex = 0, GroupIndex = 0, ScrollIds = ["scroll_fire"] }));
         Assert.Equal(2, ProfileManager.Player.Scrolls["scroll_fire"]);
     }
 }

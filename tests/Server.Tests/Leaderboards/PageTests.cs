@@ -93,7 +93,8 @@ public sealed class PageTests : IDisposable
         Collect(page, seen);
         _now += TimeSpan.FromDays(7);
         while (page.NextPageId is { } next) Collect(page = _game.Send(new LeaderboardFetchPageRequest(Leaderboards.Masquerade, Leaderboards.Tin,
-            0) { PageId = next }), seen);
+            0)
+        { PageId = next }), seen);
         var me = _game.Transport.ActiveSession!.GamerId;
         Assert.Equal(30, seen.Count);
         Assert.Contains(seen.Values, row => row.StartsWith(me, StringComparison.Ordinal));

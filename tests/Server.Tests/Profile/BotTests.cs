@@ -79,7 +79,8 @@ public sealed class BotTests
             book.Rules.Guilds.Find(static home => home.Info.GuildId == guild)!.Members.Remove(leader);
             using var updated = GameServer.Start(options with
             {
-                Content = TestContent.Pack(book), Clock = new() { Source = static () => TestContent.Noon().AddHours(1) },
+                Content = TestContent.Pack(book),
+                Clock = new() { Source = static () => TestContent.Noon().AddHours(1) },
             });
             using var again = new TestGame(updated, device: device);
             again.SignIn();

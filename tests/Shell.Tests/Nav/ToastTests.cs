@@ -53,8 +53,11 @@ public sealed class ToastTests : LayerTest
     [Fact]
     public void The_button_of_a_raid_boss_toast_replaces_the_tap_action()
     {
-        Chrome.QueueLocalToast(new RaidBossToastInfo { Body = "Help!", ShowButton = true, ButtonText = "Join", ButtonCallback = Hear, ButtonParam = "joined",
-            TouchCallback = Hear });
+        Chrome.QueueLocalToast(new RaidBossToastInfo
+        {
+            Body = "Help!", ShowButton = true, ButtonText = "Join", ButtonCallback = Hear, ButtonParam = "joined",
+            TouchCallback = Hear
+        });
         Wait(0.6);
         World.Tap(ButtonWith("Join").Object);
         Wait(0.4);

@@ -52,8 +52,11 @@ public sealed class ProfileUpdateTests : TestWorld
     [Fact]
     public void Another_account_starts_with_an_empty_profile()
     {
-        Update(new() { BasicInfo = Account("romeo"), Friends = new() { ["juliet"] = new() }, TutorialStates = ["first"], Currencies = Xp(10),
-            GuildChatMessages = [new() { Member = new() }] });
+        Update(new()
+        {
+            BasicInfo = Account("romeo"), Friends = new() { ["juliet"] = new() }, TutorialStates = ["first"], Currencies = Xp(10),
+            GuildChatMessages = [new() { Member = new() }]
+        });
         Me.PendingOffersSeen.Add("offer");
         Update(new() { BasicInfo = Account("tybalt"), TutorialStates = ["second"], Currencies = Xp(500) });
         Assert.Null(Me.Friends);

@@ -139,8 +139,11 @@ public sealed class TemplateVisibilityTests : TemplateTest
         Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.MissionCompleted, ComparisonOperation.GreaterThan, 2));
         Assert.True(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, ComparisonOperation.LessThanEqual, 5));
         Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, ComparisonOperation.LessThan, 5));
-        Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign",
-            LeftValue = TemplateWorldProgressVisibility.CurrentValue.RegionCompleted, RightValue = "0" }));
+        Assert.True(Shows(new TemplateWorldProgressVisibility
+        {
+            WorldId = "campaign",
+            LeftValue = TemplateWorldProgressVisibility.CurrentValue.RegionCompleted, RightValue = "0"
+        }));
         Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign", Comparison = ComparisonOperation.GreaterThanEqual, RightValue = "2" }));
         Assert.Empty(Errors);
     }

@@ -129,13 +129,13 @@ public sealed class Picture : IDisposable
     public void Dispose()
     {
         lock (_softening)
-        lock (_lock)
-        {
-            foreach (var size in _sizes) size.Image.Dispose();
-            foreach (var soft in _soft) soft.Image.Dispose();
-            (_sizes, _soft) = ([], []);
-            _source.Dispose();
-        }
+            lock (_lock)
+            {
+                foreach (var size in _sizes) size.Image.Dispose();
+                foreach (var soft in _soft) soft.Image.Dispose();
+                (_sizes, _soft) = ([], []);
+                _source.Dispose();
+            }
     }
 
     /// <summary>Takes the first bitmap from a cache, unless a worker is already rendering it.</summary>

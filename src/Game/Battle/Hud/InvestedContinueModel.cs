@@ -61,10 +61,10 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
     public static InvestedContinueModel CreateModel(string missionInstanceId, int continueCount, List<Reward>? firstVictoryRewards,
         List<Reward> collectedRewards) =>
         new()
-    {
-        MissionInstanceId = missionInstanceId, ContinueCount = continueCount, FirstVictoryRewards = [.. firstVictoryRewards ?? []],
-        CollectedRewards = [.. collectedRewards],
-    };
+        {
+            MissionInstanceId = missionInstanceId, ContinueCount = continueCount, FirstVictoryRewards = [.. firstVictoryRewards ?? []],
+            CollectedRewards = [.. collectedRewards],
+        };
 
     /// <returns>Whether the layout has changed.</returns>
     public bool SetLayout(ChromeLayout layout)

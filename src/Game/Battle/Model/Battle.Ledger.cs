@@ -49,7 +49,8 @@ public sealed partial class Battle
         NewGame = new(MissionInstanceId, TeamHeroes.ConvertAll(hero => new HeroState(Pow.HeroIndex(hero))
         {
             AttackAsDouble = hero.AttackPoints, HpAsDouble = hero.HealthPoints, RcvAsDouble = hero.HealthRecoveryPoints,
-        })) { TeamHPAsDouble = CurrentTeamHealthPoints },
+        }))
+        { TeamHPAsDouble = CurrentTeamHealthPoints },
     });
 
     public void POWTurnBegin() => Append(EventType.TurnBegin, new() { TurnBegin = new(MoveCount) });

@@ -54,6 +54,9 @@ public sealed class CampaignMapSceneModel : SceneModel
 
     public static CampaignMapSceneModel ModelByMissionId(string missionId) => Data.Missions.GetValueOrDefault(missionId) is not { Region: { } region } mission
         ? ModelByWorldId("")
-        : new() { RegionId = region.RegionId, MissionId = mission.MissionId,
-            HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "" };
+        : new()
+        {
+            RegionId = region.RegionId, MissionId = mission.MissionId,
+            HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? ""
+        };
 }

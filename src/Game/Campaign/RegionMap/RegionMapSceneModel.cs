@@ -92,6 +92,9 @@ public sealed class RegionMapSceneModel : SceneModel
 
     public static RegionMapSceneModel ModelByMissionId(string missionId) => Data.Missions.GetValueOrDefault(missionId) is not { Region: { } region } mission
         ? ModelByWorldId("")
-        : new() { RegionId = region.RegionId, MissionId = mission.MissionId,
-            HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "" };
+        : new()
+        {
+            RegionId = region.RegionId, MissionId = mission.MissionId,
+            HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? ""
+        };
 }

@@ -26,10 +26,10 @@ public sealed class GuildInviteDetails : Component, IStaticLocalizer
     /// <returns>Answered if the player declines.</returns>
     public static ModalAnswer<InboxGuildInvite> Open(InboxGuildInvite invite, Action<InboxGuildInvite> view) =>
         new(decline => new GenericPrefabModel("Guild Invite Details")
-    {
-        TitleText = $"{GUILD_INVITE_DETAILS_JOIN_GUILD}", Prefab = Prefab, UserInfo = invite, TopPaddingHeight = 0,
-        ConfigureCB = (content, _) => content.Need<GuildInviteDetails>().Setup(invite, view, decline),
-    }.OpenByButton());
+        {
+            TitleText = $"{GUILD_INVITE_DETAILS_JOIN_GUILD}", Prefab = Prefab, UserInfo = invite, TopPaddingHeight = 0,
+            ConfigureCB = (content, _) => content.Need<GuildInviteDetails>().Setup(invite, view, decline),
+        }.OpenByButton());
 
     private void Setup(InboxGuildInvite invite, Action<InboxGuildInvite> view, Action<InboxGuildInvite> decline)
     {

@@ -49,9 +49,9 @@ public abstract class GuildPicker : Component, ITableDataSource
     /// <param name="setup">Calls <see cref="Setup"/>.</param>
     protected static IWait Open<T>(string analyticsName, LocalizedString title, string prefab, Action<T> setup) where T : GuildPicker =>
         new GenericPrefabModel(analyticsName)
-    {
-        TitleText = $"{title}", Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),
-    }.OpenByButton();
+        {
+            TitleText = $"{title}", Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),
+        }.OpenByButton();
 
     /// <param name="focused">Is in the middle when the dialog opens.</param>
     /// <param name="chosen">Called with the id, and where its cell was.</param>

@@ -20,8 +20,11 @@ public static class MissionRewards
     public static List<Reward> FirstVictory(List<Reward> rewards, Mission mission)
     {
         var merged = Merge(rewards);
-        if (mission is not { FeaturedFirstVictoryRewardIds: [var id, ..], FeaturedFirstVictoryRewardTypes: [var type, ..],
-            FeaturedFirstVictoryRewardAmounts: [var amount, ..] })
+        if (mission is not
+            {
+                FeaturedFirstVictoryRewardIds: [var id, ..], FeaturedFirstVictoryRewardTypes: [var type, ..],
+                FeaturedFirstVictoryRewardAmounts: [var amount, ..]
+            })
             return merged;
         if (merged.Find(reward => reward.Type == type && reward.Id == id) is not { } featured) return merged;
 

@@ -50,7 +50,9 @@ public sealed class SocialPoll : IPollingModule
         yield return ThriftServer.Instance.QueueRequest(
             ThriftServer.Request.For(new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags }) with
             {
-                Trace = ThriftServer.TraceLevel.Debug, MuteError = true, CustomAttempts = 1,
+                Trace = ThriftServer.TraceLevel.Debug,
+                MuteError = true,
+                CustomAttempts = 1,
             });
         (_lastTime, _forced) = (Now, false);
     }

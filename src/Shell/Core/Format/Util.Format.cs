@@ -201,7 +201,14 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
         var magnitude = Math.Abs(checked((long)decimal.Floor(number)));
         var most = format.Length < 2 ? 8 : format[1] switch
         {
-            'k' => 1, 'm' => 2, 'b' or 'g' => 3, 't' => 4, 'p' => 5, 'e' or 'x' => 6, 'z' => 7, _ => 8,
+            'k' => 1,
+            'm' => 2,
+            'b' or 'g' => 3,
+            't' => 4,
+            'p' => 5,
+            'e' or 'x' => 6,
+            'z' => 7,
+            _ => 8,
         };
         var steps = 0;
         if (magnitude >= 1000)

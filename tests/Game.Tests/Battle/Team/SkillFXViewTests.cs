@@ -19,7 +19,8 @@ public sealed class SkillFXViewTests : SkillBattle
     private void Open(int copies)
     {
         Data.FlyoffFormats[FlyoffFormat.DefaultKey] = new(FlyoffFormat.DefaultKey, "", 0, new() { Value = "{damage:N0}" }, AffinityID.Any, AffinityID.Any,
-            false, false, false) { RangeMaxAsDouble = double.MaxValue };
+            false, false, false)
+        { RangeMaxAsDouble = double.MaxValue };
         Data.FlyoffFormats[FlyoffFormat.DefaultKey].Setup(Data, FlyoffFormat.DefaultKey);
         Begin();
         _effect = new SceneObject("effect", World.PersistentScene.Root, layout: false);

@@ -167,10 +167,10 @@ public static class SkillEffectTable
     /// <summary>A status that shows its effect in templates/battle/statuses.xml.</summary>
     private static SkillEffectRow OnGems(SkillEffectType type, GemStatus status, StatusWork work, string? skillType) =>
         new([type], AddIfActivatedThisTurn, static on => on.Board.GemStatusEffect, None, skillType, Statuses, Change.GemStatuses)
-            { GemStatus = status, StatusWork = work };
+        { GemStatus = status, StatusWork = work };
 
     /// <inheritdoc cref="OnGems"/>
     private static SkillEffectRow OnTiles(SkillEffectType type, TileStatus status, StatusWork work) =>
         new([type], AddIfActivatedThisTurn, static on => on.Board.TileStatusEffect, None, null, Statuses, Change.TileStatuses)
-            { TileStatus = status, StatusWork = work };
+        { TileStatus = status, StatusWork = work };
 }
