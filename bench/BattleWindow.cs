@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
-using SDL;
 using QV;
+using SDL;
 using SkiaSharp;
 using Vantorial.Desktop;
 using static SDL.SDL3;

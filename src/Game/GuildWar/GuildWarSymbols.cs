@@ -1,9 +1,9 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.GuildWar;
+using static QV.Config.TemplateSymbolType;
 using Side = QV.Profile.GuildWarMatch.Side;
 using Symbol = (QV.Config.TemplateSymbolType Type, string Name, string Value);
-using static QV.Config.TemplateSymbolType;
 
 namespace QV;
 

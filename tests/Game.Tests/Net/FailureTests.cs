@@ -1,8 +1,8 @@
 using Microsoft.Data.Sqlite;
+using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Auth;
 using QV.Protocol.Guild;
-using QV.Profile;
 using QV.Server;
 using QV.Wire;
 using Record = QV.Wire.Record;

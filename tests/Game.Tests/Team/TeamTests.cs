@@ -1,6 +1,6 @@
-using QV.Protocol;
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;

@@ -1,6 +1,6 @@
+using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Auth;
-using QV.Profile;
 using QV.Server;
 using QV.Wire;
 using Vantorial.Engine;

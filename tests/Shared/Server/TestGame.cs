@@ -1,8 +1,8 @@
 using QV.Protocol;
 using QV.Server;
+using QV.Wire;
 using Vantorial.Engine;
 using Vantorial.Tests;
-using QV.Wire;
 using Record = QV.Wire.Record;
 
 namespace QV.Tests;
