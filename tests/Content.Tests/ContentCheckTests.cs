@@ -308,6 +308,13 @@ public class ContentCheckTests
         },
     };
 
+    /// <summary>What the check says of each slip.</summary>
+    private static readonly Dictionary<string, Lazy<List<string>>> Reports =
+        Slips.ToDictionary(static slip => slip.Key, static slip => new Lazy<List<string>>(() => CheckWith(slip.Value)));
+
+    /// <summary>Writes all reports. It takes a second for each, so all cores share them.</summary>
+    private static readonly Lazy<Task> Reporting = new(static () => Task.Run(static () => Parallel.ForEach(Reports.Values, static report => _ = report.Value)));
+
     public static TheoryData<string> Complaints => [.. Slips.Keys];
     public static TheoryData<string> Ideas => [.. Novelties.Keys];
 
@@ -327,19 +334,15 @@ public class ContentCheckTests
     [MemberData(nameof(Complaints))]
     public void Each_kind_of_error_is_reported(string complaint)
     {
-        var book = Book.Write();
-        Slips[complaint](book.Data);
-        Assert.Contains(book.Check(), problem => problem.Contains(complaint));
+        var report = Reports[complaint].Value;
+        // For the tests that follow. A single one doesn't wait for it.
+        _ = Reporting.Value;
+        Assert.Contains(report, problem => problem.Contains(complaint));
     }
 
     [Theory]
     [MemberData(nameof(Ideas))]
-    public void Content_that_works_is_accepted(string idea)
-    {
-        var book = Book.Write();
-        Novelties[idea](book.Data);
-        Assert.Empty(book.Check());
-    }
+    public void Content_that_works_is_accepted(string idea) => Assert.Empty(CheckWith(Novelties[idea]));
 
     [Fact]
     public void Unknown_ids_are_found_in_symbols_of_every_kind()
@@ -668,6 +671,13 @@ public class ContentCheckTests
         var problems = Languages.Check(data).ToList();
         Assert.Contains("METRIC_KILO, \"{0:#0} k\": {0:#0} can't be written: The format of '#0' is invalid.", problems);
         Assert.Contains("content/texts/German.json: \"METRIC_KILO\": \"k\" has no values, but the English text {0}", problems);
+    }
+
+    private static List<string> CheckWith(Action<Data> change)
+    {
+        var book = Book.Write();
+        change(book.Data);
+        return [.. book.Check()];
     }
 
     private static void Add(Data data, string effect) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(Shorthand.Effect(effect));
