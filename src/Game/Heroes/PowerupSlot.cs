@@ -35,6 +35,7 @@ public sealed class PowerupSlot : Component
             Icon.Setup(shown.IsPotion ? ConfigManager.Data.Currencies[shown.Id].Asset : ProfileManager.Player.Relics![shown.Id].ConfigRelic.IconAsset);
             return;
         }
+        hero.ClearPvpBadges();
         _card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
         _card.Button.Enabled = false;
         foreach (var badge in _card.Object.GetAllBelow<HeroCardNewBadge>(inactiveToo: true)) badge.Object.Active = false;

@@ -119,6 +119,7 @@ public sealed class ProfileFeaturedHeroesView : Component, ISimpleScrollDataSour
         var hero = ShownHero;
         InfoButton.Object.Active = hero is not null;
         if (hero is null) return;
+        hero.ClearPvpBadges();
         _heroCard = ChromeManager.Instance.Cards.MediumCardForHero(hero);
         _heroCard.Button.Enabled = false;
         _heroCard.Rect.SetParentAndFill(HeroCardRoot);

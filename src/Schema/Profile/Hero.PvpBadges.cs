@@ -26,10 +26,7 @@ public partial class Hero
         IPvpActivity? activity, List<Relic> withRelics, bool useAttackerIcons,
         List<Hero>? heroesOnTeam = null, int leaderIndex = -1, int helperIndex = -1, List<Scroll>? scrolls = null, List<string>? additionalSkillIds = null)
     {
-        LeftIcon = null;
-        LeftSubString = "";
-        RightIcon = null;
-        RightSubString = "";
+        ClearPvpBadges();
         if (activity is null || _data!.Context.BattleModels is not { } battle) return;
         if (useAttackerIcons)
         {
@@ -46,6 +43,15 @@ public partial class Hero
             var skills = fighter.Skills.Concat((additionalSkillIds ?? []).Select(id => fighter.CreateSkill(_data.EnemySkills[id])));
             ShowBadges(fighter, skills, activity.DefenderSituationIds, activity.DefenderIconLeft, activity.DefenderIconRight);
         }
+    }
+
+    /// <summary>Other screens call it before they show the hero's card, since badges stay after a battle between players.</summary>
+    public void ClearPvpBadges()
+    {
+        LeftIcon = null;
+        LeftSubString = "";
+        RightIcon = null;
+        RightSubString = "";
     }
 
     /// <summary>Changes a variable, as defined by a skill's effect.</summary>

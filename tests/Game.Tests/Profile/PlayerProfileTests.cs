@@ -371,6 +371,22 @@ public sealed class PlayerProfileTests : ScreenTest
         Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
     }
 
+    [Fact]
+    public void The_skills_that_count_in_practice_are_not_marked_on_profiles()
+    {
+        var opponent = Game.Server.Query(static state => state.Bots.First().Card!);
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(opponent));
+        Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(0, snap: true);
+        Settle();
+        Press("PRACTICE");
+        Assert.NotEmpty(Driver.Below<HeroCardSkillPvP>());
+        Return(times: 1);
+        Assert.Empty(Driver.Below<HeroCardSkillPvP>());
+        Open(PlayerProfileSceneModel.ViewMyProfile());
+        Assert.Empty(Driver.Below<HeroCardSkillPvP>());
+    }
+
     /// <summary>Presses a button with the same text as the title of its dialog.</summary>
     private void Confirm(string text)
     {
