@@ -27,7 +27,7 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
     private readonly Dictionary<CardFilterWidgetView, CardFilterType> _widgetToType = [];
     private ObjectPool _choices = null!;
 
-    /// <summary>The filter whose choices are listed; null for the sort keys.</summary>
+    /// <summary>The filter whose choices are listed; null for the sort keys. The list can still glide while it gives way to the filters.</summary>
     private CardFilterType? _focused;
 
     private List<ICardFilter?> _offered = [];
@@ -171,7 +171,6 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
     private void ShowMainPanel()
     {
         TransitionViews(toTable: false);
-        _focused = null;
         HeaderText.Text = $"{Model.Heading}";
         foreach (var (widget, type) in _widgetToType) widget.SetupForFilterType(type, Spec.SelectedItemForFilterType.GetValueOrDefault(type));
         SortItem.Show(CardFilterSpec.SORT_BY, CardFilterSpec.LabelForSortType(Spec.SelectedSortType), null, isSet: true);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -138,19 +139,25 @@ public sealed class CardFilterTests : ScreenTest
     [InlineData("zebra", "No Filter")]
     public void The_effects_of_gear_can_be_searched(string text, params string[] expected)
     {
-        Open(new ActivityMapModel());
-        var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
-        var row = spec.FilterTypes.Single(row => row.FilterType == FilterType.GearEffects);
-        CardFilterModalModel.Open(spec, CardFilterModalModel.SORT_RELICS, static _ => { });
-        Settle();
-        Press($"{row.Label}");
-        var window = (CardFilterModalController)ModalManager.Instance.ModalController!;
+        var window = ListEffects();
         window.SearchBar.Text = text;
         World.Tap(window.SearchButton.Object);
         Settle();
 
         var choices = ((ITableDataSource)window).NumberOfItems(window.TableRect, 0);
         Assert.Equal(expected, Enumerable.Range(0, choices).Select(index => window.TableRect.ItemAt(new(0, index))!.Need<CardFilterWidgetView>().Text.Text));
+    }
+
+    [Fact]
+    public void A_list_of_choices_can_be_closed_while_it_still_glides()
+    {
+        var window = ListEffects();
+        Settle();
+        var middle = World.Pointer.PlaceOf(window.TableRect.Object);
+        World.Drag(middle, middle + new Vector2(0, World.Screen.Height / 5), 8);
+        World.Tap(window.CloseButton.Object);
+        Settle();
+        Assert.Empty(Game.Errors());
     }
 
     [Fact]
@@ -177,6 +184,16 @@ public sealed class CardFilterTests : ScreenTest
         source.Setup(["a", "b", "c", "d"], 3);
         Assert.Equal("abcabcd--d--", string.Concat(source.Items.Select(cell => cell.Item ?? "-")));
         Assert.Equal((6, 9, -1), (source.CardIndexForItem("d"), source.FooterIndexForItem("d"), source.FooterIndexForItem("e")));
+    }
+
+    private CardFilterModalController ListEffects()
+    {
+        Open(new ActivityMapModel());
+        var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
+        CardFilterModalModel.Open(spec, CardFilterModalModel.SORT_RELICS, static _ => { });
+        Settle();
+        Press($"{spec.FilterTypes.Single(row => row.FilterType == FilterType.GearEffects).Label}");
+        return (CardFilterModalController)ModalManager.Instance.ModalController!;
     }
 
     private static Profile.Hero Hero(string id, int level) => Profile.Hero.TempHero(Data, id, 0, level, 0, null);
