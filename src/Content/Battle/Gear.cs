@@ -44,16 +44,16 @@ public sealed class Gear : CastChapter
 
         // Relics that change how a battle goes. Their power also grows with their level.
         Relic("clockwork_mouse", "Clockwork Mouse", stars: 2, Any, "Every other turn it gnaws {0.count:0} gems off the board.", "scissors", "TurnEnd", Effects.Clear("3 + POW / 10"), Effects.ReadyAgainAfter(2));
-        Relic("glass_marble", "Glass Marble", stars: 2, Any, "Each turn it may roll against a gem and make it a power gem.", "critical", "TurnEnd, Random(0.2)", Effects.MakePowerGems("1", Any));
+        Relic("glass_marble", "Glass Marble", stars: 2, Any, "Each turn it has a {skillTriggers[1].threshold:0%} chance to roll against a gem and make it a power gem.", "critical", "TurnEnd, Random(0.1 + POW / 80)", Effects.MakePowerGems("1", Any));
         Relic("bent_spoon", "Bent Spoon", stars: 2, Any, "When the team falls below half of its health, it is fed with {0:N0} health. Once in 4 turns.", "heal", "TurnEnd, HealthPercentLess(0.5)", Shorthand.Effect("HealPlayer(POW * 50)"), Effects.ReadyAgainAfter(4));
-        Relic("brass_key", "Brass Key", stars: 3, Any, "Every tenth turn it unlocks {0.count:0} power gems.", "bell", "TurnEnd", Effects.MakePowerGems("1 + POW / 15", Any), Effects.ReadyAgainAfter(10));
+        Relic("brass_key", "Brass Key", stars: 3, Any, "Every tenth turn it unlocks {0.count:0} power gems.", "bell", "TurnEnd", Effects.MakePowerGems("1 + POW / 12", Any), Effects.ReadyAgainAfter(10));
         Relic("spinning_top", "Spinning Top", stars: 3, Any, "Every eighth turn {0.count:0} gems turn into hearts.", "convert_health", "TurnEnd", Effects.Turn("1 + POW / 10", Health), Effects.ReadyAgainAfter(8));
         Relic("snow_globe", "Snow Globe", stars: 3, Any, "Every eighth turn a flurry heals the team by {1} and puts off all attacks by {0} turn.", "slow", AgainstEnemies, Effects.DelayAll("1"), Shorthand.Effect("HealPlayer(POW * 6)"), Effects.ReadyAgainAfter(8));
         Relic("needle_sword", "Needle Sword", stars: 3, Any, "When an enemy falls, it flies on and strikes the others for {0.amount:%} of the team's health. Once a turn.", "leaf_chain", "EnemyDeath", Strike("POW / 40", 5));
         Relic("jack_in_the_box", "Jack-in-the-Box", stars: 4, Any, "When the team falls below a third of its health, it jumps out and strikes every enemy for {0.amount:%} of the team's health. Once in 8 turns.", "flame_all",
             $"{AgainstEnemies}, HealthPercentLess(0.34)", Strike("POW / 20", 5), Effects.ReadyAgainAfter(8));
         Relic("paper_moon", "Paper Moon", stars: 4, Dark, "Every other turn it draws {0.count:0} gems over to the dark.", "convert_dark", "TurnEnd", Effects.Turn("3 + POW / 7", Dark), Effects.ReadyAgainAfter(2));
-        Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every fourth turn it holds an enemy on its strings for {0} turn.", "stun", AgainstEnemies, Effects.DelayOne("1"), Effects.ReadyAgainAfter(4));
+        Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every {1.turns:0} turns it holds an enemy on its strings for one turn.", "stun", AgainstEnemies, Effects.DelayOne("1"), Shorthand.Effect("Cooldown(5 - POW / 12)"));
         Relic("velvet_ticket", "Velvet Ticket", stars: 4, Any, "The first five turns are on the house: the team takes {0:%} less damage.", "shield", "NewGame", Effects.BlockDamage("0.4 + POW / 100"), Effects.Lasts(5));
         Relic("mended_mask", "Mended Mask", stars: 5, Any, "The team can't be hurt by more than it can bear: it takes {0:%} less damage while it has less than half of its health.", "reflect",
             "PlayerDamaged, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"));

@@ -43,6 +43,18 @@ public sealed class GearInBattleTests
         Assert.Empty(idle.Concat(unread));
     }
 
+    [Fact]
+    public void Every_relic_does_more_at_its_highest_level()
+    {
+        var idle = from relic in _book.Data.Relics.Values
+                   where Describe(relic, 0).SequenceEqual(Describe(relic, relic.LevelMax))
+                   select relic.RelicId;
+        Assert.Empty(idle);
+
+        static IEnumerable<string> Describe(Relic relic, int level) =>
+            relic.SkillsUi.Cast<ISkillDescriptor>().Concat(relic.DefenderSkillsUi).Select(skill => skill.GetFormattedDescription(relic.PowerAtLevel(level)));
+    }
+
     [Theory]
     [InlineData("thunder_sheet", Situations.Raid, Situations.Duel)]
     [InlineData("white_glove", Situations.Duel, Situations.Raid)]
