@@ -138,7 +138,7 @@ public sealed class CraftScreenTests : ScreenTest
     {
         Have(new Reward("potion_fire", LootItemType.Currency, 25));
         Open(NavigationUtil.Need("DownloadableScene/workshop"));
-        foreach (var _ in "12")
+        for (var i = 0; i < 2; i++)
         {
             Press("CRAFT");
             Assert.False(ModalManager.Instance.ModalIsActive);

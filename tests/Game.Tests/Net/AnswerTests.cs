@@ -103,7 +103,7 @@ public sealed class AnswerTests : IDisposable
         _server.Next(SignedIn, Success, TinyType);
         AcceptSignIn();
         var auth = ThriftServer.Instance.QueueRequest(AuthManager.CreateDATAuthRequest("device"));
-        foreach (var _ in "12")
+        for (var i = 0; i < 2; i++)
         {
             Until(() => screens.Popup == "Sign-in failed");
             Assert.False(ThriftServer.Instance.IsAuthenticated);

@@ -156,7 +156,7 @@ public sealed class LessonTests : ScreenTest
     [Fact]
     public void The_lesson_about_linked_accounts_ends_for_each_player_who_signs_in()
     {
-        foreach (var _ in "12")
+        for (var i = 0; i < 2; i++)
         {
             Game.Change(static player => player.Profile.TutorialStates = ["linkaccount_2_prompt"]);
             Open(new MainMenuSceneModel());

@@ -148,7 +148,7 @@ public sealed class ConditionTests
             _ => Unreadable,
         };
         Assert.Equal(message, Assert.Throws<UnreadableGateException>(() => Gate2Handlers.HandleGate(gate, Somebody())).Message);
-        foreach (var _ in "12") Assert.False(Somebody().Allows(gate));
+        for (var i = 0; i < 2; i++) Assert.False(Somebody().Allows(gate));
         Assert.Equal([message], _game.Log);
     }
 

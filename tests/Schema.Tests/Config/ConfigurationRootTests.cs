@@ -119,7 +119,7 @@ public sealed class ConfigurationRootTests
     {
         var data = Empty();
         data.Settings.HitParticleChipDamage = LocalizedString.Create("CHIP", "{damage:N0} of {heroaffinity} by {skill}");
-        foreach (var _ in "12") data.Setup();
+        for (var i = 0; i < 2; i++) data.Setup();
         Assert.Equal("{0:N0} of {1} by {2}", data.Settings.HitParticleChipDamage.Value);
     }
 

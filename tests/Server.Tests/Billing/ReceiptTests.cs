@@ -58,7 +58,7 @@ public sealed class ReceiptTests : IDisposable
     {
         var game = SignIn();
         var gems = game.AmountOf(Gems);
-        foreach (var _ in new[] { 1, 2 })
+        for (var i = 0; i < 2; i++)
         {
             var order = Buy(game, "vantorial.welcome_trunk");
             var request = RequestOf(order);

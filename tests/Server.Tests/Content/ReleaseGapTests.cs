@@ -45,7 +45,7 @@ public sealed class ReleaseGapTests : IDisposable
         _game.Change(GiveEverything);
         var before = Belongings();
         Assert.Contains(id, before);
-        foreach (var _ in "12")
+        for (var i = 0; i < 2; i++)
         {
             var restore = Remove(table, id);
             Assert.DoesNotContain(id, Belongings());
@@ -67,7 +67,7 @@ public sealed class ReleaseGapTests : IDisposable
         });
         var (gems, relics) = (_game.AmountOf("gems"), Me.Relics!.Count);
         var restore = Remove(nameof(Data.Relics), Relic);
-        foreach (var _ in "12")
+        for (var i = 0; i < 2; i++)
         {
             _game.Send(new ClaimAllInboxMessagesRequest { InboxMessageId = Me.InboxMessages!.ConvertAll(static letter => letter.Id) });
             _game.Send(new ClaimAllyMissionRequest(Errand, thankAlly: false));
@@ -75,7 +75,7 @@ public sealed class ReleaseGapTests : IDisposable
         _game.Change(static player => Assert.Null(player.Grant(new Reward(Relic, LootItemType.Relic, 0))));
         Assert.Equal((gems + 5, relics), (_game.AmountOf("gems"), Me.Relics.Count));
 
-        foreach (var _ in "12")
+        for (var i = 0; i < 2; i++)
         {
             restore();
             Assert.Equal((gems + 5, relics + 3), (_game.AmountOf("gems"), Me.Relics.Count));
@@ -118,7 +118,7 @@ public sealed class ReleaseGapTests : IDisposable
             player.Game.Rules.Quests["first_light"] = new(QuestType.CurrencyEarn, [], 0, false, false);
             player.Game.Config.Quests["first_light"].Gate2 = new() { CraftingRecipe = new(["evolve_r1_fire_seer"], CraftingRecipeGateMode.Craftable) };
         });
-        foreach (var _ in "12")
+        for (var i = 0; i < 2; i++)
         {
             _game.Change(player =>
             {

@@ -299,7 +299,7 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(AllyMissionManager.AllyMissionState.Completed, AllyMissionManager.Instance.GetCurrentState("fetch_props"));
         var gold =
             player.Currencies!["gold"].Amount + player.AllyMissions!["fetch_props"].Rewards!.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
-        foreach (var _ in "12") same.Send(new ClaimAllyMissionRequest("fetch_props", thankAlly: true));
+        for (var i = 0; i < 2; i++) same.Send(new ClaimAllyMissionRequest("fetch_props", thankAlly: true));
         Assert.Equal((gold, 10), (player.Currencies["gold"].Amount, player.Currencies["honor"].Amount));
     }
 

@@ -41,7 +41,7 @@ public sealed class GuildWarStorageTests : IDisposable
             using var next = Start(left);
             using var again = new TestGame(next, device: "mine");
             again.SignIn();
-            foreach (var _ in "12") again.Poll();
+            for (var i = 0; i < 2; i++) again.Poll();
             using var inside = again.World.Enter();
             Assert.Equal(1, Letters());
         }

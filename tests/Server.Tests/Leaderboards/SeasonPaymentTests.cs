@@ -44,7 +44,7 @@ public sealed class SeasonPaymentTests : IDisposable
             using var next = Start(left);
             using var again = new TestGame(next, device: "mine");
             again.SignIn();
-            foreach (var _ in "12") again.Send(claim);
+            for (var i = 0; i < 2; i++) again.Send(claim);
             Assert.Equal(paid, again.AmountOf("gold"));
         }
     }

@@ -37,7 +37,7 @@ public sealed class MissionTests
         using var game = TestGame.Start();
         var mission = game.Server.Query(state => state.Config.Missions[First]);
         var shown = mission.FeaturedRewardAmounts![mission.FeaturedRewardIds!.IndexOf("gold")];
-        foreach (var _ in "123")
+        for (var i = 0; i < 3; i++)
         {
             var drops = game.Send(new StartMissionRequest(First)).MissionWaves.SelectMany(wave => wave.Enemies)
                 .Select(enemy => enemy.Rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount)).ToList();
@@ -158,7 +158,7 @@ public sealed class MissionTests
             (friend, stranger) = (one.Id, other.Id);
             player.Friends[friend] = one.Card;
         });
-        foreach (var _ in "12") game.Send(new StartMissionRequest(First) { Helper = stranger });
+        for (var i = 0; i < 2; i++) game.Send(new StartMissionRequest(First) { Helper = stranger });
         game.Send(new StartMissionRequest(First) { Helper = friend });
         Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new StartMissionRequest(First) { Helper = friend }));
         game.Server.Clock.Shift += TimeSpan.FromMinutes(game.Server.Query(state => state.Config.Settings.SocialRestingMinutes));

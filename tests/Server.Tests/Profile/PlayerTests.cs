@@ -95,7 +95,7 @@ public sealed class PlayerTests
             player.InboxMessages[2].Rewards.Add(new("forgotten", LootItemType.InboxCampaign, 1));
         });
         Assert.Equal(3, Me.InboxMessages!.Count);
-        foreach (var _ in "12") game.Send(new ClaimInboxMessageRequest("a"));
+        for (var i = 0; i < 2; i++) game.Send(new ClaimInboxMessageRequest("a"));
         Assert.Equal(gems + 5, Gems);
         game.Send(new ClaimAllInboxMessagesRequest { InboxMessageId = ["a", "b", "c", "gone"] });
         Assert.Equal(gems + 15, Gems);
@@ -187,7 +187,7 @@ public sealed class PlayerTests
         game.Send(claim);
         Assert.NotNull(Me.AllyMissions!["fetch_props"].Ally);
         game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
-        foreach (var _ in "12") game.Send(claim);
+        for (var i = 0; i < 2; i++) game.Send(claim);
         Assert.Null(Me.AllyMissions["fetch_props"].Ally);
         Assert.Equal(10 + ConfigManager.Data.Settings.HonorPointsPerFriendSlot, Me.Currencies["honor"].Amount);
     }
@@ -245,7 +245,7 @@ public sealed class PlayerTests
         });
         var inviters = Me.FriendRequests!.Select(request => request.Inviter.GamerId).ToList();
         Assert.Null(game.Refusal(new AcceptFriendRequest(inviters[0])));
-        foreach (var _ in "12") game.Send(new RejectFriendRequest(inviters[1]));
+        for (var i = 0; i < 2; i++) game.Send(new RejectFriendRequest(inviters[1]));
         Assert.Equal([inviters[2]], Me.FriendRequests!.Select(request => request.Inviter.GamerId));
         game.Send(new RejectAllFriendsRequest());
         Assert.Empty(Me.FriendRequests!);
@@ -257,7 +257,7 @@ public sealed class PlayerTests
         game.Server.Change(state => honor = state.Find(inviters[0])!.AmountOf("honor"));
         Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, honor);
 
-        foreach (var _ in "12") game.Send(new RemoveFriendRequest(inviters[0]));
+        for (var i = 0; i < 2; i++) game.Send(new RemoveFriendRequest(inviters[0]));
         Assert.Empty(Me.Friends!);
     }
 
@@ -363,7 +363,7 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gems = Gems;
-        foreach (var _ in "12") game.Send(new ClaimSocialLinkRequest("news"));
+        for (var i = 0; i < 2; i++) game.Send(new ClaimSocialLinkRequest("news"));
         Assert.Equal(gems + 10, Gems);
 
         game.Send(new ShownHintRequest("NotificationHint"));

@@ -89,7 +89,7 @@ public sealed class QuestProgressTests : IDisposable
         _game.Change(player => player.Quests["four_lamps"] = new("four_lamps", QuestStatus.Active, stored));
         _game.Win("moonlit_meadow_1");
         Claim("first_light");
-        foreach (var _ in new int[3]) _game.Win("moonlit_meadow_1");
+        for (var i = 0; i < 3; i++) _game.Win("moonlit_meadow_1");
         Assert.Equal(Math.Max(1, stored), Me.Quests!["four_lamps"].Progress);
         Win(2, 4);
         Claim("four_lamps");
@@ -198,9 +198,9 @@ public sealed class QuestProgressTests : IDisposable
         });
         _game.Poll();
         _server.Change(state => state.Config.Quests["first_light"].Gate2 = new() { NoOp = new() });
-        foreach (var _ in new int[3]) _game.Poll();
+        for (var i = 0; i < 3; i++) _game.Poll();
         var gold = Me.Currencies!.Values.Sum(balance => balance.Amount);
-        foreach (var _ in new int[3]) _game.Poll();
+        for (var i = 0; i < 3; i++) _game.Poll();
         Assert.Equal(gold, Me.Currencies.Values.Sum(balance => balance.Amount));
         Assert.Single(_game.Send(new QuestClaimRequest("first_light")).Results);
         Assert.Empty(_game.Send(new QuestClaimRequest("first_light")).Results);

@@ -41,7 +41,7 @@ public sealed class RaidBossTests : IDisposable
         Assert.Equal(RaidBoss.State.Victory, Boss.GetState());
 
         var (gold, heroes) = (_game.AmountOf("gold"), Me.Heroes!.Count);
-        foreach (var _ in "12") _game.Send(new RBClaimRequest(first.Id));
+        for (var i = 0; i < 2; i++) _game.Send(new RBClaimRequest(first.Id));
         // The only fighter has met all objectives. The hardest one pays a hero.
         Assert.Equal((gold + 600 + 150 * first.Level, heroes + 1), (_game.AmountOf("gold"), Me.Heroes!.Count));
         Assert.DoesNotContain(Me.RaidBosses!, boss => boss.Id == first.Id);
@@ -234,7 +234,7 @@ public sealed class RaidBossTests : IDisposable
             UseHeroes(skip: 4 * i);
             var gold = _game.AmountOf("gold");
             Defeat(bosses[i]);
-            foreach (var _ in "12") _game.Send(new RBClaimRequest(bosses[i].Id));
+            for (var time = 0; time < 2; time++) _game.Send(new RBClaimRequest(bosses[i].Id));
             var paid = ConfigManager.Data.RaidBossRewards[$"{bosses[i].ConfigId}_Participation"].Single(static reward => reward.RewardItemId == "gold");
             Assert.Equal(gold + (long)paid.RewardAmountAtLevel(ConfigManager.Data, bosses[i].Level), _game.AmountOf("gold"));
         }
@@ -302,7 +302,7 @@ public sealed class RaidBossTests : IDisposable
         Assert.Equal([RaidBoss.State.Victory, RaidBoss.State.Victory, RaidBoss.State.Killed],
             mates.Select(mate => _game.Server.Query(state => new ShowRaidBoss().Handle(new(shared), state.Find(mate)!).RaidBoss.GetState())));
         foreach (var mate in mates)
-            foreach (var _ in "12") As(mate, player => new ClaimRaidBoss().Handle(new(shared), player));
+            for (var i = 0; i < 2; i++) As(mate, player => new ClaimRaidBoss().Handle(new(shared), player));
         var paid = mates.Select((mate, index) => GoldOf(mate) - gold[index]).ToList();
         Assert.True(paid[0] > 0);
         Assert.Equal([paid[0], paid[0], 0], paid);

@@ -198,7 +198,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (GuildBox.Status, RefusalOfDraw()));
 
         _game.Change(static player => Found(player));
-        foreach (var _ in new[] { 1, 2 }) _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha));
+        for (var i = 0; i < 2; i++) _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha));
         Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (GuildBox.Status, RefusalOfDraw()));
         _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws.Clear());
         _game.Poll();
@@ -239,7 +239,7 @@ public sealed class PurchaseTests : IDisposable
             Members.Complete(new InboxCampaignOffer { OfferId = "pass", InboxCampaignId = "pass", CurrencyId = Gold, CurrencyCost = 10 });
         List(OfferType.InboxCampaign, "pass");
         Start(gold: 100);
-        foreach (var _ in new[] { 1, 2 })
+        for (var i = 0; i < 2; i++)
         {
             _game.Send(new PurchaseOfferRequest("pass", OfferType.InboxCampaign));
             Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("pass", OfferType.InboxCampaign)));

@@ -37,7 +37,7 @@ public sealed class LayoutTests : PageTest
         var (before, child) = (content.AnchoredPosition, Place("child", 0, 0, 50, 50, content.Object).Rect);
         (child.AnchorMin, child.AnchorMax, child.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
         (child.AnchoredPosition, child.SizeDelta) = (new(-70, -110), new(50, 50));
-        foreach (var _ in "12") scroll.ResizeContentTransformToFit();
+        for (var i = 0; i < 2; i++) scroll.ResizeContentTransformToFit();
         Assert.Equal((new Vector2(120, 110), before - new Vector2(10, 5)), (content.SizeDelta, content.AnchoredPosition));
     }
 
