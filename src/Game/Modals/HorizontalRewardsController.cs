@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Shows rewards in a row that scrolls sideways.</summary>
 public sealed class HorizontalRewardsController : ModalController<HorizontalRewardsModel>, ISimpleScrollDataSource
 {
-    private const float ANIMATE_DURATION = 0.25f;
+    private const float AnimateDuration = 0.25f;
 
     /// <summary>Longer texts scroll.</summary>
     private const float MaxBodyHeight = 200;
@@ -82,13 +82,13 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        yield return Panel.MoveTo(Vector2.Zero, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+        yield return Panel.MoveTo(Vector2.Zero, AnimateDuration, Ease.BackOut, unscaled: true);
         if (Model.Effect is { } effect) AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(Object);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        yield return Panel.MoveTo(Away, ANIMATE_DURATION, Ease.In, unscaled: true);
+        yield return Panel.MoveTo(Away, AnimateDuration, Ease.In, unscaled: true);
     }
 
     public override void OnScrimPressedCallback() => Confirm();

@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>A card that grows, waits, and turns over in a burst of light.</summary>
 public sealed class RevealCard : Component
 {
-    private const float SCALE_DURATION = 0.25f, FLIP_DELAY = 0.5f, FLIP_DURATION = 0.3f, LightDelay = 0.15f, FadeSeconds = 0.1f;
+    private const float ScaleDuration = 0.25f, FlipDelay = 0.5f, FlipDuration = 0.3f, LightDelay = 0.15f, FadeSeconds = 0.1f;
 
     [Set] public required CardFlip Flip { get; init; }
 
@@ -39,11 +39,11 @@ public sealed class RevealCard : Component
     public IEnumerator Reveal()
     {
         if (RiseSound is not null) AudioManager.Instance.PlayOneShot(RiseSound);
-        yield return Transform.ScaleTo(1, SCALE_DURATION, Ease.BackOut);
-        yield return Wait.Seconds(FLIP_DELAY);
+        yield return Transform.ScaleTo(1, ScaleDuration, Ease.BackOut);
+        yield return Wait.Seconds(FlipDelay);
         Light.FadeTo(1, FadeSeconds, unscaled: true, delay: LightDelay);
         AudioManager.Instance.PlayOneShot(FlipSound);
-        yield return Flip.Flip(FLIP_DURATION);
+        yield return Flip.Flip(FlipDuration);
     }
 
     /// <summary>Shows the other side at once.</summary>

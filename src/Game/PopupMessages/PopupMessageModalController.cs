@@ -9,7 +9,7 @@ namespace QV;
 public sealed class PopupMessageModalController : ModalController<PopupMessageModalModel>
 {
     /// <summary>In seconds.</summary>
-    private const float ANIMATE_DURATION = 0.3f, AppearDelay = 0.1f;
+    private const float AnimateDuration = 0.3f, AppearDelay = 0.1f;
 
     private PopupMessageView? _popupMessageView;
 
@@ -60,12 +60,12 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
     {
         if (!_popupMessageView.IsAlive()) yield break;
         yield return Wait.Unscaled(AppearDelay);
-        yield return Panel.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut);
+        yield return Panel.ScaleTo(1, AnimateDuration, Ease.BackOut);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        yield return Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In);
+        yield return Panel.ScaleTo(0, AnimateDuration, Ease.In);
     }
 
     private void Show(PopupMessage message, ObjectTemplate template)

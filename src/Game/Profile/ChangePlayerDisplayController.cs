@@ -9,7 +9,7 @@ namespace QV;
 public sealed class ChangePlayerDisplayController : ModalController<ChangePlayerDisplayModel>
 {
     /// <summary>In seconds.</summary>
-    private const float ANIMATE_DURATION = 0.25f, SpinnerDelay = 2;
+    private const float AnimateDuration = 0.25f, SpinnerDelay = 2;
 
     /// <summary>The name of players who haven't chosen one.</summary>
     private const string NoName = " ";
@@ -73,12 +73,12 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        yield return Popup.Rect.MoveTo(new(0, _initialAnchorY), ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+        yield return Popup.Rect.MoveTo(new(0, _initialAnchorY), AnimateDuration, Ease.BackOut, unscaled: true);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        yield return Popup.Rect.MoveTo(new(0, _offscreenAnchorY), ANIMATE_DURATION, Ease.In, unscaled: true);
+        yield return Popup.Rect.MoveTo(new(0, _offscreenAnchorY), AnimateDuration, Ease.In, unscaled: true);
     }
 
     public override void OnScrimPressedCallback()

@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Closing the modal without an answer counts as "no".</summary>
 public sealed class UserPromptModalController : ModalController<UserPromptModalModel>
 {
-    private const float ANIMATE_DURATION = 0.25f;
+    private const float AnimateDuration = 0.25f;
 
     /// <summary>The parent of the prompt's layout.</summary>
     [Set] public required SceneObject Panel { get; init; }
@@ -43,11 +43,11 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        yield return CanvasGroup.FadeTo(1, ANIMATE_DURATION, Ease.Out, unscaled: true);
+        yield return CanvasGroup.FadeTo(1, AnimateDuration, Ease.Out, unscaled: true);
     }
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        yield return CanvasGroup.FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
+        yield return CanvasGroup.FadeTo(0, AnimateDuration, Ease.In, unscaled: true);
     }
 
     protected override void OnCreated()

@@ -12,7 +12,7 @@ namespace QV;
 /// </summary>
 public static class QuestUtils
 {
-    private const string QUEST_MODAL_START_FORMAT = "QuestStart-{0}", QUEST_MODAL_END_FORMAT = "QuestEnd-{0}";
+    private const string QuestModalStartFormat = "QuestStart-{0}", QuestModalEndFormat = "QuestEnd-{0}";
 
     /// <summary>Screens on which neither messages nor rewards of quests appear.</summary>
     private static readonly HashSet<Scene> ExcludedIncomingScenes =
@@ -93,7 +93,7 @@ public static class QuestUtils
         var model = TemplateAssetModalModel.ModelForAsset(asset, templates, prefetch);
         (model.AppearAnimation, model.DisappearAnimation) = (TemplateAssetModalModel.Animation.Scale, TemplateAssetModalModel.Animation.Scale);
         model.ModalSetupLayoutCallback = () => SetQuestSeen(states);
-        model.UniqueId = string.Format(isEnd ? QUEST_MODAL_END_FORMAT : QUEST_MODAL_START_FORMAT, info.QuestId);
+        model.UniqueId = string.Format(isEnd ? QuestModalEndFormat : QuestModalStartFormat, info.QuestId);
         return model;
 
         static bool IsQuestMessage(SceneRecord record) =>

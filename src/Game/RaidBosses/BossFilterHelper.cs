@@ -17,9 +17,8 @@ public sealed class BossFilterHelper : IStaticLocalizer
         Ascendant
     }
 
-    private const string BOSS_FILTER_SORT_KEY = "BossFilterSort", BOSS_FILTER_DESC_KEY = "BossFilterDesc", BOSS_FILTER_ESCAPE_KEY = "BossFilter_Escape",
-        BOSS_FILTER_FRENZY_KEY = "BossFilterFrenzy",
-        BOSS_FILTER_KEY_PREFIX = "BossFilter_", ChestPrefix = "rb-reward-";
+    private const string BossFilterSortKey = "BossFilterSort", BossFilterDescKey = "BossFilterDesc", BossFilterEscapeKey = "BossFilter_Escape",
+        BossFilterFrenzyKey = "BossFilterFrenzy", BossFilterKeyPrefix = "BossFilter_", ChestPrefix = "rb-reward-";
 
     private static readonly LocalizedString
         TIME_REMAINING = LocalizedString.Create("TIME_REMAINING", "Time Remaining"),
@@ -34,18 +33,18 @@ public sealed class BossFilterHelper : IStaticLocalizer
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
-    public static SortType GetSortType() => (SortType)Settings.GetInt(BOSS_FILTER_SORT_KEY);
-    public static void SetSortType(SortType sortType) => Settings.Set(BOSS_FILTER_SORT_KEY, (int)sortType);
-    public static bool IsSortDescending() => IsOn(BOSS_FILTER_DESC_KEY);
-    public static void SetSortDescending(bool isDescending) => Store(BOSS_FILTER_DESC_KEY, isDescending);
+    public static SortType GetSortType() => (SortType)Settings.GetInt(BossFilterSortKey);
+    public static void SetSortType(SortType sortType) => Settings.Set(BossFilterSortKey, (int)sortType);
+    public static bool IsSortDescending() => IsOn(BossFilterDescKey);
+    public static void SetSortDescending(bool isDescending) => Store(BossFilterDescKey, isDescending);
 
     /// <summary>Whether escaped bosses are hidden.</summary>
-    public static bool IsEscapeFilterOn() => IsOn(BOSS_FILTER_ESCAPE_KEY);
-    public static void SetEscapeFilter(bool isActive) => Store(BOSS_FILTER_ESCAPE_KEY, isActive);
+    public static bool IsEscapeFilterOn() => IsOn(BossFilterEscapeKey);
+    public static void SetEscapeFilter(bool isActive) => Store(BossFilterEscapeKey, isActive);
 
     /// <summary>Whether only frenzied bosses are shown.</summary>
-    public static bool IsFrenziedFilterOn() => IsOn(BOSS_FILTER_FRENZY_KEY);
-    public static void SetFrenzyFilter(bool filterFrenzied) => Store(BOSS_FILTER_FRENZY_KEY, filterFrenzied);
+    public static bool IsFrenziedFilterOn() => IsOn(BossFilterFrenzyKey);
+    public static void SetFrenzyFilter(bool filterFrenzied) => Store(BossFilterFrenzyKey, filterFrenzied);
 
     /// <summary>Whether bosses with this chest are hidden.</summary>
     public static bool IsRewardFilterOn(RewardFilterType type) => IsOn(GetBossFilterKey(type));
@@ -99,7 +98,7 @@ public sealed class BossFilterHelper : IStaticLocalizer
         return [.. (IsSortDescending() ? rows.OrderByDescending(key) : rows.OrderBy(key)).ThenBy(SpawnTimeOf)];
     }
 
-    public static string GetBossFilterKey(RewardFilterType type) => BOSS_FILTER_KEY_PREFIX + type;
+    public static string GetBossFilterKey(RewardFilterType type) => BossFilterKeyPrefix + type;
 
     private static double SpawnTimeOf(RaidBossListRow row) => row.Boss.SpawnTime.Unix;
 

@@ -8,7 +8,7 @@ namespace QV;
 public sealed partial class RaidBossDetailsController
 {
     /// <summary>Whether the player wants to call friends with the first attack.</summary>
-    private const string RALLY_CHECKBOX_KEY = "rally_checkbox_on";
+    private const string RallyCheckboxKey = "rally_checkbox_on";
 
     private static readonly LocalizedString
         RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT", "INSUFFICIENT {0}"),
@@ -38,7 +38,7 @@ public sealed partial class RaidBossDetailsController
         var attack = new RaidBossAttack(group, team, isPowerAttack, Model.ScrollUtil!.Scrolls);
         // The player can't untick a disabled box.
         var hasCheckbox = RallyCheckbox.IsAlive() && RallyCheckbox.Object.ActiveInTree && !RallyCheckbox.Object.Need<DarkenButton>().Disabled;
-        if (hasCheckbox) World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, RallyCheckbox!.IsChecked ? 1 : 0);
+        if (hasCheckbox) World.Service<StoredSettings>().Set(RallyCheckboxKey, RallyCheckbox!.IsChecked ? 1 : 0);
         if (hasCheckbox && RallyCheckbox!.IsChecked) GoToRally(attack);
         else SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));
     }

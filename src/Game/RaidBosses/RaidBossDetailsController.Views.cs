@@ -41,7 +41,7 @@ public sealed partial class RaidBossDetailsController
         foreach (var button in BattleButtons) button.Object.Need<DarkenButton>().Setup(_ => StartRoutine(Attack(button.IsPowerAttackButton)));
         foreach (var button in BattleRow.GetAllBelow<RaidBossDetailsRallyButton>(inactiveToo: true))
             button.Object.Need<DarkenButton>().Setup(_ => GoToRally(null));
-        RallyCheckbox.Live()?.SetupCheckbox(Model.IsRallyChecked ?? World.Service<StoredSettings>().GetInt(RALLY_CHECKBOX_KEY) == 1);
+        RallyCheckbox.Live()?.SetupCheckbox(Model.IsRallyChecked ?? World.Service<StoredSettings>().GetInt(RallyCheckboxKey) == 1);
     }
 
     private void ShowButtons()

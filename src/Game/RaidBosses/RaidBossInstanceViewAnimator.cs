@@ -16,7 +16,7 @@ public sealed class RaidBossInstanceViewAnimator : PoolableObject, IStaticLocali
     private const float FlightSeconds = 0.45f, ShakeSeconds = 0.3f, ReadingSeconds = 1.2f, FadeSeconds = 0.25f, Shake = 7;
 
     /// <summary>The speed while more attacks are waiting.</summary>
-    private const float FASTER_SPEED = 5, NORMAL_SPEED = 1;
+    private const float FasterSpeed = 5, NormalSpeed = 1;
 
     private static readonly LocalizedString RAID_BOSS_LIST_ATTACKED_BY_FORMAT = LocalizedString.Create("RAID_BOSS_LIST_ATTACKED_BY_FORMAT", "Attacked by: {0}");
 
@@ -141,7 +141,7 @@ public sealed class RaidBossInstanceViewAnimator : PoolableObject, IStaticLocali
         yield return Attacker.FadeTo(0, FadeSeconds / Speed);
     }
 
-    private float Speed => _queue.Count > 1 ? FASTER_SPEED : NORMAL_SPEED;
+    private float Speed => _queue.Count > 1 ? FasterSpeed : NormalSpeed;
 
     private IEnumerator ShakeCR(float seconds)
     {

@@ -6,42 +6,42 @@ namespace QV;
 // The table: the activity, the bosses, and a note if there are none.
 public sealed partial class RaidBossListController : ITableDataSource
 {
-    private const int INFO_SECTION = 0, BOSS_SECTION = 1, EMPTY_SECTION = 2, NUM_SECTIONS = 3;
+    private const int InfoSection = 0, BossSection = 1, EmptySection = 2, NumSections = 3;
 
-    public int NumberOfSections(TableRect tableRect) => NUM_SECTIONS;
+    public int NumberOfSections(TableRect tableRect) => NumSections;
 
     public int NumberOfItems(TableRect tableRect, int section) => section switch
     {
-        INFO_SECTION => _info.IsAlive() ? 1 : 0,
-        BOSS_SECTION => Rows.Count,
+        InfoSection => _info.IsAlive() ? 1 : 0,
+        BossSection => Rows.Count,
         _ => Rows.Exists(static row => row.IsActive) ? 0 : 1,
     };
 
     public Vector2 SizeForItem(TableRect tableRect, int section, int index) => section switch
     {
-        INFO_SECTION => _info!.Rect.Size,
-        BOSS_SECTION => ViewsFor(Rows[index]).ReferencedObject.Rect.Size * new Vector2(1, Rows[index].HeightFactor),
+        InfoSection => _info!.Rect.Size,
+        BossSection => ViewsFor(Rows[index]).ReferencedObject.Rect.Size * new Vector2(1, Rows[index].HeightFactor),
         _ => EmptyList.Rect.Size,
     };
 
     public SceneObject? Item(TableRect tableRect, int section, int index)
     {
-        if (section == BOSS_SECTION) return Rows[index].GetItem(ViewsFor(Rows[index]), this);
-        var item = section == INFO_SECTION ? _info! : EmptyList;
+        if (section == BossSection) return Rows[index].GetItem(ViewsFor(Rows[index]), this);
+        var item = section == InfoSection ? _info! : EmptyList;
         item.Active = true;
         return item;
     }
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        if (section != BOSS_SECTION) Park(obj);
+        if (section != BossSection) Park(obj);
         // The rows may have been reordered or removed since the table asked for the view.
         else if (Rows.Find(row => row.HasView(obj)) is { } row) row.EjectItem();
         else PoolableObject.Release(obj);
     }
 
-    public Vector2 SizeForHeader(TableRect tableRect, int section) => section == BOSS_SECTION ? SectionHeader.Rect.Size : Vector2.Zero;
-    public SceneObject? HeaderItem(TableRect tableRect, int section) => section == BOSS_SECTION ? SectionHeader : null;
+    public Vector2 SizeForHeader(TableRect tableRect, int section) => section == BossSection ? SectionHeader.Rect.Size : Vector2.Zero;
+    public SceneObject? HeaderItem(TableRect tableRect, int section) => section == BossSection ? SectionHeader : null;
     public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => Park(obj);
 
     private void Park(SceneObject obj)

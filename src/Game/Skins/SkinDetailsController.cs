@@ -18,9 +18,9 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         SKINS_CODEX = LocalizedString.CreateString("Skins Codex");
 
     /// <summary>With this many skins or more, there are no dots.</summary>
-    private const int MAX_PAGE_COUNT = 8;
+    private const int MaxPageCount = 8;
 
-    private const int SCROLL_BUFFER_WIDTH = 1;
+    private const int ScrollBufferWidth = 1;
 
     private ObjectPool _pages = null!;
     private TemplateSkinView? _detailsView;
@@ -72,8 +72,8 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.RightContainer.Transform.DestroyChildren();
         _pages = ObjectPool.Of("skins/page", Object);
-        CardScrollRect.Setup(this, SCROLL_BUFFER_WIDTH);
-        Dots.Object.Active = model.Skins.Length is > 1 and < MAX_PAGE_COUNT;
+        CardScrollRect.Setup(this, ScrollBufferWidth);
+        Dots.Object.Active = model.Skins.Length is > 1 and < MaxPageCount;
         Dots.PageCount = model.Skins.Length;
         CardScrollRect.SetupAtIndex(model.SkinIndex);
         CardScrollRect.Object.Need<ScrollView>().Horizontal = model.Skins.Length > 1;

@@ -8,7 +8,7 @@ namespace QV;
 public sealed class TutorialAnimaticModalController : ModalController<TutorialAnimaticModalModel>
 {
     /// <summary>In seconds.</summary>
-    private const float ANIMATE_DURATION = 0.25f, TurnDuration = 0.3f;
+    private const float AnimateDuration = 0.25f, TurnDuration = 0.3f;
 
     /// <summary>The distance in units from which a new page slides in.</summary>
     private const float TurnDistance = 28;
@@ -65,12 +65,12 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        yield return CanvasGroup.FadeTo(1, ANIMATE_DURATION, Ease.Out, unscaled: true);
+        yield return CanvasGroup.FadeTo(1, AnimateDuration, Ease.Out, unscaled: true);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        yield return CanvasGroup.FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
+        yield return CanvasGroup.FadeTo(0, AnimateDuration, Ease.In, unscaled: true);
     }
 
     public override void ControllerDidDisappear() => Model.DidDismissCallback?.Invoke(Model.DidDismissContext);

@@ -12,7 +12,7 @@ public static class AppInfo
     /// <summary>The platform name that the configuration uses for this edition of the game.</summary>
     public const string Platform = "Android";
 
-    private const string IDFA_MODAL_USED_KEY = "IDFA_MODAL_USED";
+    private const string IdfaModalUsedKey = "IDFA_MODAL_USED";
 
     /// <summary>The tokens of <see cref="GetAppInfoString"/>, in the order of their values.</summary>
     private static readonly string[] Tokens =
@@ -36,14 +36,14 @@ public static class AppInfo
     public static bool HasIdentifierOptInPrompt => Advertising.HasOptInPrompt;
 
     /// <summary>Whether the player has never been asked for the advertising identifier.</summary>
-    public static bool IDFAPromptAvailable => Settings.GetInt(IDFA_MODAL_USED_KEY) == 0;
+    public static bool IDFAPromptAvailable => Settings.GetInt(IdfaModalUsedKey) == 0;
 
     private static string ServerUrl => ServerAddress.Current is { IsKnown: true } server ? server.ForApi("").AbsoluteUri : "n/a";
     private static Device Device => World.Current.Service<Device>();
     private static AdvertisingIdentifier Advertising => World.Current.Service<AdvertisingIdentifier>();
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
-    public static void SetUsedIDFAPrompt() => Settings.Set(IDFA_MODAL_USED_KEY, 1);
+    public static void SetUsedIDFAPrompt() => Settings.Set(IdfaModalUsedKey, 1);
 
     /// <summary>Returns the advertising identifier, or the argument that says why there is none.</summary>
     public static string IdentifierForAdvertising(string optOut, string notAvailable, string notInitialized) => Advertising switch

@@ -12,7 +12,7 @@ namespace QV;
 /// </summary>
 public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
 {
-    private const string TIMETRAVEL_ENABLED_KEY = "TIMETRAVEL_ENABLED", TIMETRAVEL_TARGETUTC_STRING_KEY = "TIMETRAVEL_TARGETUTC_STRING";
+    private const string TimeTravelEnabledKey = "TIMETRAVEL_ENABLED", TimeTravelTargetUtcStringKey = "TIMETRAVEL_TARGETUTC_STRING";
     private const string StoredFormat = "yyyy:MM:dd:HH:mm:ss";
 
     /// <summary>Offset from the device's clock.</summary>
@@ -71,16 +71,16 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
     {
         if (!DebugOptions.ShowDebugOptions) return;
         var settings = World.Service<StoredSettings>();
-        if (!DateTime.TryParseExact(settings.GetText(TIMETRAVEL_TARGETUTC_STRING_KEY), StoredFormat, CultureInfo.InvariantCulture,
+        if (!DateTime.TryParseExact(settings.GetText(TimeTravelTargetUtcStringKey), StoredFormat, CultureInfo.InvariantCulture,
                 DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var target)) return;
-        (IsEnabled, _distance) = (settings.GetInt(TIMETRAVEL_ENABLED_KEY) != 0, target - World.Clock.UtcNow);
+        (IsEnabled, _distance) = (settings.GetInt(TimeTravelEnabledKey) != 0, target - World.Clock.UtcNow);
     }
 
     private void Store()
     {
         var settings = World.Service<StoredSettings>();
-        settings.Set(TIMETRAVEL_ENABLED_KEY, IsEnabled ? 1 : 0);
-        settings.Set(TIMETRAVEL_TARGETUTC_STRING_KEY, GetTargetNowUTC().ToString(StoredFormat, CultureInfo.InvariantCulture));
+        settings.Set(TimeTravelEnabledKey, IsEnabled ? 1 : 0);
+        settings.Set(TimeTravelTargetUtcStringKey, GetTargetNowUTC().ToString(StoredFormat, CultureInfo.InvariantCulture));
         settings.Save();
     }
 }

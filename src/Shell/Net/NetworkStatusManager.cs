@@ -11,7 +11,7 @@ namespace QV;
 /// </summary>
 public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpdate
 {
-    private const string NETWORK_TEST_UNDETERMINED = "Undetermined", NETWORK_TEST_OK = "OK";
+    private const string NetworkTestUndetermined = "Undetermined", NetworkTestOk = "OK";
 
     /// <summary>The number of attempts after which the popup offers support.</summary>
     private const int CustomerSupportAttempts = 9;
@@ -30,7 +30,7 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
     private double _nextRetryTime;
     private WebRequest? _networkTest;
     private bool _networkTestShouldAbort;
-    private string _lastNetTestMessage = NETWORK_TEST_UNDETERMINED;
+    private string _lastNetTestMessage = NetworkTestUndetermined;
 
     /// <summary>Allows its holder to retry, once.</summary>
     public sealed class RetryTicket(int attemptCount)
@@ -77,7 +77,7 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
     {
         if (HasPendingErrors) return;
         if (_networkTest is not null) _networkTestShouldAbort = true;
-        else _lastNetTestMessage = NETWORK_TEST_UNDETERMINED;
+        else _lastNetTestMessage = NetworkTestUndetermined;
     }
 
     public void Update()
@@ -108,8 +108,8 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
         World.Log.Info("Network Test Started");
         var test = _networkTest = WebRequest.Get(ServerAddress.Current.Ping).Send();
         while (!test.Done && !_networkTestShouldAbort) yield return null;
-        _lastNetTestMessage = !test.Done || _networkTestShouldAbort ? NETWORK_TEST_UNDETERMINED
-            : test.Error is { } error ? $"Error_{error}" : NETWORK_TEST_OK;
+        _lastNetTestMessage = !test.Done || _networkTestShouldAbort ? NetworkTestUndetermined
+            : test.Error is { } error ? $"Error_{error}" : NetworkTestOk;
         World.Log.Info($"Network Test Finished {_lastNetTestMessage} {(_networkTestShouldAbort ? "Aborted" : "")}");
         DisposeWebRequest(test);
         _networkTest = null;

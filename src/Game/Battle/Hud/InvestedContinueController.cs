@@ -11,7 +11,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     public const string ControllerName = "InvestedContinueController";
 
     /// <summary>Seconds.</summary>
-    private const float ANIMATE_DURATION = 0.25f, LootFade = 0.2f;
+    private const float AnimateDuration = 0.25f, LootFade = 0.2f;
 
     private const float LootWidth = 58, LootHeight = 76;
 
@@ -94,7 +94,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         Chrome.PlaceHudBar(aboveScrim: true);
         yield return ChangeChrome(ChromeLayout.GamerHudBar);
-        yield return Popup.Transform.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+        yield return Popup.Transform.ScaleTo(1, AnimateDuration, Ease.BackOut, unscaled: true);
         yield return LootGroup.FadeTo(1, LootFade, Ease.InOut, unscaled: true);
     }
 
@@ -102,7 +102,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         yield return ChangeChrome(ChromeLayout.None);
         Chrome.PlaceHudBar(aboveScrim: false);
-        yield return Popup.Transform.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
+        yield return Popup.Transform.ScaleTo(0, AnimateDuration, Ease.In, unscaled: true);
     }
 
     /// <summary>Taps outside have no effect. The back key declines the offer.</summary>

@@ -10,7 +10,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     public const string ControllerName = "PauseMenuModalController";
 
     /// <summary>Seconds.</summary>
-    private const float ANIMATE_DURATION = 0.25f;
+    private const float AnimateDuration = 0.25f;
 
     private static readonly LocalizedString PAUSE_MENU_SOUND_OFF = LocalizedString.Create("PAUSE_MENU_SOUND_OFF", "Sound Off");
     private static readonly LocalizedString PAUSE_MENU_SOUND_ON = LocalizedString.Create("PAUSE_MENU_SOUND_ON", "Sound On");
@@ -73,13 +73,13 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         _pause = Clock.Pause();
-        return Animate(1, Model.Instant ? 0 : ANIMATE_DURATION, Ease.Out);
+        return Animate(1, Model.Instant ? 0 : AnimateDuration, Ease.Out);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         _pause?.Dispose();
-        return Animate(0, ANIMATE_DURATION, Ease.In);
+        return Animate(0, AnimateDuration, Ease.In);
     }
 
     /// <summary>Taps outside don't close the menu. The back key does.</summary>

@@ -5,7 +5,7 @@ namespace QV;
 /// <summary>The hero's place in the queue of those whose skills the player has tapped.</summary>
 public partial class BattleTeamHeroView
 {
-    private const string TRIGGER_FIRE = "Fire", TRIGGER_QUEUE = "Queue", TRIGGER_UNQUEUE = "Unqueue";
+    private const string TriggerFire = "Fire", TriggerQueue = "Queue", TriggerUnqueue = "Unqueue";
 
     /// <summary>The state of the number's animator.</summary>
     public enum AnimationState
@@ -24,7 +24,7 @@ public partial class BattleTeamHeroView
     {
         if (State is AnimationState.Fire or AnimationState.Loop) return;
         SetTapQueueNumber(number);
-        TapQueueTextAnimator.Live()?.SetTrigger(TRIGGER_QUEUE);
+        TapQueueTextAnimator.Live()?.SetTrigger(TriggerQueue);
     }
 
     public void SetTapQueueNumber(int number)
@@ -36,7 +36,7 @@ public partial class BattleTeamHeroView
     public void DequeueFromTapQueue()
     {
         if (State == AnimationState.Fire) return;
-        TapQueueTextAnimator.Live()?.SetTrigger(TRIGGER_UNQUEUE);
+        TapQueueTextAnimator.Live()?.SetTrigger(TriggerUnqueue);
         SetQueued(false);
     }
 
@@ -49,7 +49,7 @@ public partial class BattleTeamHeroView
     /// <summary>Called when the skill fires.</summary>
     public void AttackFromTapQueue()
     {
-        TapQueueTextAnimator.Live()?.SetTrigger(TRIGGER_FIRE);
+        TapQueueTextAnimator.Live()?.SetTrigger(TriggerFire);
         SetQueued(false);
     }
 
@@ -57,8 +57,8 @@ public partial class BattleTeamHeroView
     {
         State = state;
         if (state != AnimationState.Fire) return;
-        TapQueueTextAnimator.Live()?.ResetTrigger(TRIGGER_QUEUE);
-        TapQueueTextAnimator.Live()?.ResetTrigger(TRIGGER_UNQUEUE);
+        TapQueueTextAnimator.Live()?.ResetTrigger(TriggerQueue);
+        TapQueueTextAnimator.Live()?.ResetTrigger(TriggerUnqueue);
     }
 
     private void SetQueued(bool queued)

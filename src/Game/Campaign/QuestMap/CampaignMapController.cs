@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Shows the regions of a world one at a time. The next region is available when the previous one is finished.</summary>
 public sealed partial class CampaignMapController : WorldMapController<CampaignMapSceneModel>, IStaticLocalizer
 {
-    private const float UNLOCK_ANIMATION_DELAY = 0.625f, FadeSeconds = 0.1f, RoomBelowMission = 30;
+    private const float UnlockAnimationDelay = 0.625f, FadeSeconds = 0.1f, RoomBelowMission = 30;
 
     private static readonly LocalizedString CAMPAIGN_MAP_ADVENTURE_FORMAT = LocalizedString.Create("CAMPAIGN_MAP_ADVENTURE_FORMAT", "Adventure {0} OF {1}");
 
@@ -238,7 +238,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
 
     private IEnumerator AnimateMissionUnlock()
     {
-        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Wait.Seconds(UnlockAnimationDelay);
         yield return _map!.AnimateUnlockMissionId(Model.MissionId);
         TouchPrevention.Active = false;
         if (_restoreMarker && _playerMarkerAnchor.IsAlive()) _playerMarkerAnchor.Active = true;

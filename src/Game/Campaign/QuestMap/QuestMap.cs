@@ -8,7 +8,7 @@ namespace QV;
 public sealed class QuestMap : Component
 {
     /// <summary>Seconds between two dots while a path appears.</summary>
-    private const float DELAY_BETWEEN_DOTS = 0.625f;
+    private const float DelayBetweenDots = 0.625f;
 
     private readonly List<QuestMapMissionPathDot> _allDots = [];
     private readonly List<QuestMapMissionButton> _buttons = [];
@@ -112,7 +112,7 @@ public sealed class QuestMap : Component
             dot.Object.Active = true;
             dot.TurnOnGlow();
             dot.TurnOffGlow(animate: true);
-            yield return Wait.Seconds(DELAY_BETWEEN_DOTS);
+            yield return Wait.Seconds(DelayBetweenDots);
         }
         if (ButtonForMission(missionId) is { } button) yield return button.StartUnlockAnimation();
         while (path.Exists(static dot => dot.Animating)) yield return null;

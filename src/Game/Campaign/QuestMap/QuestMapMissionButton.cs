@@ -8,7 +8,7 @@ namespace QV;
 public sealed class QuestMapMissionButton : PoolableObject
 {
     /// <summary>The duration in seconds of the fading glow, and of the cost's appearance after it.</summary>
-    private const float UNLOCK_ANIMATION_DURATION = 1.25f, MISC_INFO_REVEAL = 0.2f;
+    private const float UnlockAnimationDuration = 1.25f, MiscInfoReveal = 0.2f;
 
     /// <summary>The colour of stars that the player hasn't won.</summary>
     private static readonly Color Missing = new(0.25f, 0.3f, 0.35f);
@@ -75,13 +75,13 @@ public sealed class QuestMapMissionButton : PoolableObject
         if (!_unlocked) yield break;
         AffinityGlow.Picture = _glowSprite;
         AffinityGlow.Object.Active = AffinityImage.Object.Active = true;
-        yield return AffinityGlow.FadeTo(0, UNLOCK_ANIMATION_DURATION);
+        yield return AffinityGlow.FadeTo(0, UnlockAnimationDuration);
         AffinityGlow.Object.Active = false;
         ShowHud(true);
         foreach (var part in new Drawable[] { StaminaImage, StaminaAmount })
         {
             part.Color = part.Color.WithAlpha(0);
-            part.FadeTo(1, MISC_INFO_REVEAL);
+            part.FadeTo(1, MiscInfoReveal);
         }
     }
 

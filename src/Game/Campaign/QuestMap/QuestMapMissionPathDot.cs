@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>A dot of the path from one mission to the next. It glows when the path appears.</summary>
 public sealed class QuestMapMissionPathDot : PoolableObject
 {
-    private const float FADE_OUT_DELAY = 0.9583f, FADE_OUT_GLOW = 0.9167f;
+    private const float FadeOutDelay = 0.9583f, FadeOutGlow = 0.9167f;
 
     [Set] public required Image Dot { get; init; }
     [Set] public required Image Glow { get; init; }
@@ -37,8 +37,8 @@ public sealed class QuestMapMissionPathDot : PoolableObject
 
     private IEnumerator AnimateGlowOff()
     {
-        yield return Wait.Seconds(FADE_OUT_DELAY);
-        yield return Glow.FadeTo(0, FADE_OUT_GLOW);
+        yield return Wait.Seconds(FadeOutDelay);
+        yield return Glow.FadeTo(0, FadeOutGlow);
         Animating = false;
         yield return null;
         Glow.Object.Active = false;

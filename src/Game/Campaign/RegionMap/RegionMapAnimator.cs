@@ -9,7 +9,7 @@ namespace QV;
 /// </summary>
 public sealed class RegionMapAnimator : Component
 {
-    private const float UNLOCK_ANIMATION_DELAY = 0.625f, DELAY_BETWEEN_DOTS = 0.625f;
+    private const float UnlockAnimationDelay = 0.625f, DelayBetweenDots = 0.625f;
 
     private readonly Dictionary<string, List<QuestMapMissionPathDot>> _missionDots = [];
     private Machine? _machine;
@@ -69,7 +69,7 @@ public sealed class RegionMapAnimator : Component
         IsAnimating = true;
         yield return Play(node, static node => node.UnlockPrep());
         yield return SendBridgeFSMEvent("PlayIntro_Pre");
-        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Wait.Seconds(UnlockAnimationDelay);
         yield return Play(node, static node => node.Unlock());
         yield return SendBridgeFSMEvent("PlayIntro_Post");
         IsSkippedPressed = IsAnimating = false;
@@ -81,7 +81,7 @@ public sealed class RegionMapAnimator : Component
         IsAnimating = true;
         yield return Play(nextMission, static node => node.UnlockPrep());
         yield return Play(previousMission, static node => node.ClearPrep());
-        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Wait.Seconds(UnlockAnimationDelay);
         yield return Play(previousMission, static node => node.Clear());
         yield return Focus(Transition != FocusPosition.Nothing && IsSkippedPressed ? FocusPosition.GoToCurrent : Transition);
         yield return Play(nextMission, static node => node.Unlock());
@@ -95,7 +95,7 @@ public sealed class RegionMapAnimator : Component
         yield return Play(nextMission, static node => node.UnlockPrep());
         yield return Play(previousMission, static node => node.ClearPrep());
         foreach (var dot in DotsFrom(previousMissionId)) dot.Object.Active = false;
-        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Wait.Seconds(UnlockAnimationDelay);
         yield return Play(previousMission, static node => node.Clear());
         var dots = StartRoutineFast(AnimateDots(previousMissionId));
         yield return Focus(Transition);
@@ -109,7 +109,7 @@ public sealed class RegionMapAnimator : Component
     {
         IsAnimating = true;
         yield return Play(lastMission, static node => node.ClearPrep());
-        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Wait.Seconds(UnlockAnimationDelay);
         yield return Play(lastMission, static node => node.Clear());
         yield return SendBridgeFSMEvent("Cleared-Region");
         IsSkippedPressed = IsAnimating = false;
@@ -186,7 +186,7 @@ public sealed class RegionMapAnimator : Component
             dot.Object.Active = true;
             dot.TurnOnGlow();
             dot.TurnOffGlow(animate: true);
-            yield return Wait.Seconds(DELAY_BETWEEN_DOTS);
+            yield return Wait.Seconds(DelayBetweenDots);
         }
         foreach (var dot in dots)
             while (dot.Animating) yield return null;

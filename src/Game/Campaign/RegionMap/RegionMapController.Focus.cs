@@ -7,10 +7,10 @@ namespace QV;
 public sealed partial class RegionMapController
 {
     /// <summary>The duration in seconds of scrolling over the whole map.</summary>
-    private const float MAX_SCROLL_DURATION = 6;
+    private const float MaxScrollDuration = 6;
 
     /// <summary>The minimum duration in seconds.</summary>
-    private const float PER_NODE_SCROLL_DURATION = 0.8f;
+    private const float PerNodeScrollDuration = 0.8f;
 
     private AnimState _openingAnimation;
     private string _lastPopoverMissionId = "";
@@ -149,7 +149,7 @@ public sealed partial class RegionMapController
     }
 
     private static float CalculateScrollDuration(float from, float to) =>
-        Math.Clamp(MathF.Abs(to - from) * MAX_SCROLL_DURATION, PER_NODE_SCROLL_DURATION, MAX_SCROLL_DURATION);
+        Math.Clamp(MathF.Abs(to - from) * MaxScrollDuration, PerNodeScrollDuration, MaxScrollDuration);
 
     private IEnumerator ScrollToNode(LayoutRect anchor)
     {
@@ -157,8 +157,8 @@ public sealed partial class RegionMapController
         var (fromX, fromY) = (view.HorizontalNormalizedPosition, view.VerticalNormalizedPosition);
         var (toX, toY) = (PositionFor(anchor, Axis.Horizontal), PositionFor(anchor, Axis.Vertical));
         var duration = !view.Horizontal && !view.Vertical ? 0 : Math.Min(
-            view.Horizontal ? CalculateScrollDuration(fromX, toX) : MAX_SCROLL_DURATION,
-            view.Vertical ? CalculateScrollDuration(fromY, toY) : MAX_SCROLL_DURATION);
+            view.Horizontal ? CalculateScrollDuration(fromX, toX) : MaxScrollDuration,
+            view.Vertical ? CalculateScrollDuration(fromY, toY) : MaxScrollDuration);
         view.StopMovement();
         _scrollTarget = anchor;
         var elapsed = 0f;

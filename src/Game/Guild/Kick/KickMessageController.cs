@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Lets the player choose and edit the letter to a member who is removed from the guild.</summary>
 public sealed class KickMessageController : ModalController<KickMessageModalModel>, IStaticLocalizer
 {
-    private const float ANIMATE_DURATION = 0.25f;
+    private const float AnimateDuration = 0.25f;
 
     /// <summary>In letters, for the name of the guild.</summary>
     private const string GuildNameSymbol = "{GuildName}";
@@ -69,12 +69,12 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        yield return Panel.MoveTo(default, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+        yield return Panel.MoveTo(default, AnimateDuration, Ease.BackOut, unscaled: true);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        yield return Panel.MoveTo(Away, ANIMATE_DURATION, Ease.In, unscaled: true);
+        yield return Panel.MoveTo(Away, AnimateDuration, Ease.In, unscaled: true);
     }
 
     public override void OnScrimPressedCallback()

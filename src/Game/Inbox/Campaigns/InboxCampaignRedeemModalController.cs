@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>Shows the card of a new campaign, which turns over to the campaign's poster. A tap sends that away.</summary>
 public sealed class InboxCampaignRedeemModalController : RevealModalController<InboxCampaignRedeemModalModel>
 {
-    private const float QUICK_MOVE_DURATION = 0.3f;
+    private const float QuickMoveDuration = 0.3f;
 
     /// <summary>Where the poster flies to, above the middle.</summary>
     private const float AwayHeight = 1000;
@@ -68,8 +68,8 @@ public sealed class InboxCampaignRedeemModalController : RevealModalController<I
             Card.Finish();
             delay = PAUSE_DURATION;
         }
-        Card.Transform.MoveTo(Card.Transform.LocalPosition with { Y = AwayHeight }, QUICK_MOVE_DURATION, Ease.In, delay);
-        CloseAfter(delay + QUICK_MOVE_DURATION);
+        Card.Transform.MoveTo(Card.Transform.LocalPosition with { Y = AwayHeight }, QuickMoveDuration, Ease.In, delay);
+        CloseAfter(delay + QuickMoveDuration);
     }
 
     private IEnumerator Reveal()

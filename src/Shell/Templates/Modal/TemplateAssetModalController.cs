@@ -9,7 +9,7 @@ namespace QV;
 public sealed class TemplateAssetModalController : ModalController<TemplateAssetModalModel>
 {
     /// <summary>In seconds.</summary>
-    private const float ANIMATE_DURATION = 0.3f;
+    private const float AnimateDuration = 0.3f;
 
     private readonly List<Vector2> _scrollPositions = [];
     private SceneObject? _shown;
@@ -66,18 +66,18 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
         {
             var group = Panel.Object.GetOrAdd<Group>();
             group.Opacity = 0;
-            moves.Add(group.FadeTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true));
+            moves.Add(group.FadeTo(1, AnimateDuration, Ease.BackOut, unscaled: true));
         }
         if (Model.AppearAnimation.HasFlag(Animation.Scale))
         {
             Panel.LocalScale = Vector3.Zero;
-            moves.Add(Panel.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut));
+            moves.Add(Panel.ScaleTo(1, AnimateDuration, Ease.BackOut));
         }
         if (Model.AppearAnimation.HasFlag(Animation.Slide))
         {
             var place = new Vector2(Panel.AnchoredPosition.X, _initialAnchorY);
             Panel.AnchoredPosition = place with { Y = OffscreenAnchorY };
-            moves.Add(Panel.MoveTo(place, ANIMATE_DURATION, Ease.BackOut));
+            moves.Add(Panel.MoveTo(place, AnimateDuration, Ease.BackOut));
         }
         Page.Enabled = true;
         if (animation is not null) yield return animation;
@@ -90,10 +90,10 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
     {
         var animation = StartOwn(Model.ModalAnimateDisappearCallback);
         var moves = new List<Tween>();
-        if (Model.DisappearAnimation.HasFlag(Animation.Alpha)) moves.Add(Panel.Object.GetOrAdd<Group>().FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true));
-        if (Model.DisappearAnimation.HasFlag(Animation.Scale)) moves.Add(Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In));
+        if (Model.DisappearAnimation.HasFlag(Animation.Alpha)) moves.Add(Panel.Object.GetOrAdd<Group>().FadeTo(0, AnimateDuration, Ease.In, unscaled: true));
+        if (Model.DisappearAnimation.HasFlag(Animation.Scale)) moves.Add(Panel.ScaleTo(0, AnimateDuration, Ease.In));
         if (Model.DisappearAnimation.HasFlag(Animation.Slide))
-            moves.Add(Panel.MoveTo(Panel.AnchoredPosition with { Y = OffscreenAnchorY }, ANIMATE_DURATION, Ease.In));
+            moves.Add(Panel.MoveTo(Panel.AnchoredPosition with { Y = OffscreenAnchorY }, AnimateDuration, Ease.In));
         if (animation is not null) yield return animation;
         foreach (var move in moves) yield return move;
         Page.Enabled = false;

@@ -9,7 +9,7 @@ namespace QV;
 /// </summary>
 public sealed class TabView : Component, ITemplateAssetElement
 {
-    private const string SELECTED_TAB_COOKIE = "selectedTabCookie";
+    private const string SelectedTabCookie = "selectedTabCookie";
 
     private Memory _memory = new();
     private Weak<AssetLoader> _sourceLoader;
@@ -33,7 +33,7 @@ public sealed class TabView : Component, ITemplateAssetElement
         // Also restores the tab while the screen is open, since its view is set up again whenever the profile
         // changes. Several tab views on a screen are distinguished by their initial tabs.
         if (SceneManager.Instance.PeekScene() is { Model: var model })
-            _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}_{initialTab}");
+            _memory = model.Remember<Memory>($"{model.Scene}_{SelectedTabCookie}_{initialTab}");
         // The stored tab may no longer exist.
         if (SelectedTab == "" || !elements.Exists(element => element.LabelIn(view) == SelectedTab))
             SelectedTab = initialTab;

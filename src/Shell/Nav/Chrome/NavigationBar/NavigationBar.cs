@@ -11,7 +11,7 @@ public sealed class NavigationBar : Component
     private const string kButtonNavbarBack = "navback", kButtonNavbarSort = "navsort";
 
     /// <summary>The width reserved for the decorations beside the sections.</summary>
-    private const float DECOR_PADDING = 28;
+    private const float DecorPadding = 28;
 
     private NavigationBarLayout _layout;
     private string _context = "", _oldName = "";
@@ -148,7 +148,7 @@ public sealed class NavigationBar : Component
         foreach (var container in Containers) container.Active = true;
         foreach (var label in new[] { TitleOnlyText, TitleText, SubtitleText }) (label.Text, label.Align) = ("", LayoutAlign.Middle);
         SegmentedBar.ResetButtons();
-        SegmentedBar.SidePadding = DECOR_PADDING;
+        SegmentedBar.SidePadding = DecorPadding;
         Context = "";
     }
 
