@@ -6,8 +6,7 @@ namespace Vantorial.Engine;
 
 /// <summary>
 /// Loads and caches the game's files, by path below <c>content/</c> without extension:
-/// <c>Get&lt;Picture&gt;("pictures/ui/panel")</c>. Each asset type needs a reader, added with <see
-/// cref="Register{T}"/>.
+/// <c>Get&lt;Picture&gt;("pictures/ui/panel")</c>. Each asset type needs a reader, added with <see cref="Register{T}"/>.
 /// </summary>
 public sealed class Assets : IDisposable
 {

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Base class of scene objects and components, which live in a <see cref="World"/> and can be destroyed. Use <see
-/// cref="Liveness"/> to test a reference that may point to a destroyed object.
+/// Base class of scene objects and components, which live in a <see cref="World"/> and can be destroyed. Use
+/// <see cref="Liveness"/> to test a reference that may point to a destroyed object.
 /// </summary>
 public abstract class EngineObject
 {

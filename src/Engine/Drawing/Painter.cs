@@ -92,8 +92,8 @@ public sealed class Painter : IDisposable
         : usual * MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(pixelsPerUnit / usual / Stretch)) / 2);
 
     /// <summary>
-    /// Returns a paint with the colour and the drawable's settings, for drawing texts, paths and other shapes with <see
-    /// cref="Skia"/>. Valid until the next call.
+    /// Returns a paint with the colour and the drawable's settings, for drawing texts, paths and other shapes with
+    /// <see cref="Skia"/>. Valid until the next call.
     /// </summary>
     public SKPaint Brush(Color color)
     {

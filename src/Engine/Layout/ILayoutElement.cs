@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A component that reports how large its rectangle should be. -1 means no preference. Call <see
-/// cref="LayoutSystem.Touch"/> after a change.
+/// A component that reports how large its rectangle should be. -1 means no preference. Call
+/// <see cref="LayoutSystem.Touch"/> after a change.
 /// </summary>
 public interface ILayoutElement
 {

@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Arranges its children in a line. If the group controls the size of a child, it uses the sizes that the child's
-/// layout elements ask for. Children without layout elements, or with a fixed size (<see
-/// cref="LayoutRect.WidthSource"/>), keep their own.
+/// Arranges its children in a line. If the group controls the size of a child, it uses the sizes that the child's layout
+/// elements ask for. Children without layout elements, or with a fixed size (<see cref="LayoutRect.WidthSource"/>), keep
+/// their own.
 /// </summary>
 public abstract class LineGroup(Axis along) : LayoutGroup
 {

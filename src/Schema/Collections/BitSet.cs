@@ -3,8 +3,8 @@ using System.Collections;
 namespace QV;
 
 /// <summary>
-/// A subset of a fixed, sorted set of elements. Testing for common elements takes one AND per 32 elements. <see
-/// cref="Create"/> creates the full set, <see cref="Subset"/> its subsets.
+/// A subset of a fixed, sorted set of elements. Testing for common elements takes one AND per 32 elements.
+/// <see cref="Create"/> creates the full set, <see cref="Subset"/> its subsets.
 /// </summary>
 public sealed class BitSet<T> : IEnumerable<T> where T : notnull
 {

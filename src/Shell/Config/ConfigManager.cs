@@ -38,8 +38,8 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     protected override void OnCreated() => LocalizationManager.Instantiate();
 
     /// <summary>
-    /// Retries until the configuration is loaded. Runs on the caller's routine and ends with it. Call <see
-    /// cref="AnnounceChange"/> afterwards.
+    /// Retries until the configuration is loaded. Runs on the caller's routine and ends with it. Call
+    /// <see cref="AnnounceChange"/> afterwards.
     /// </summary>
     public IEnumerator Init(string path, int version, IReadOnlyCollection<string> testBucketIds)
     {

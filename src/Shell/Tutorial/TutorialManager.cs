@@ -36,8 +36,8 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         ThriftServer.Instance.Send(new ShownHintRequest(hintId), muteError: true);
 
     /// <summary>
-    /// Runs with every screen, before it receives its model. The tutorial objects stay hidden until <see
-    /// cref="ActivateInstances"/>.
+    /// Runs with every screen, before it receives its model. The tutorial objects stay hidden until
+    /// <see cref="ActivateInstances"/>.
     /// </summary>
     public IEnumerator SetupScene()
     {

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// An effect with values for its uniforms and textures. Drawables that share a material all show its changes; use <see
-/// cref="Drawable.OwnMaterial"/> to change only one of them.
+/// An effect with values for its uniforms and textures. Drawables that share a material all show its changes; use
+/// <see cref="Drawable.OwnMaterial"/> to change only one of them.
 /// </summary>
 public sealed class Material
 {
