@@ -6,7 +6,8 @@ namespace QV.Content.Commands;
 public sealed class Check : ICommand
 {
     public string Name => "check";
-    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, tries every skill in a battle, and lists what is wrong. \"check words\" lists words that are translated once but used in several places, or differently in upper case";
+    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, tries every skill in a battle, "
+        + "and lists what is wrong. \"check words\" lists words that are translated once but used in several places, or differently in upper case";
 
     public int Run(string[] arguments)
     {
@@ -25,7 +26,8 @@ public sealed class Check : ICommand
         var problems = shipped.Select(static problem => $"content/{problem}").ToList();
         // Bundles use shipped files too.
         foreach (var (id, bundle) in Downloads.Open(assets))
-            problems.AddRange(ContentCheck.RunBundle(bundle, settings.FindMistakes).Concat(SoundCheck.Run(bundle)).Except(shipped).Select(problem => $"downloads/{id}/{problem}"));
+            problems.AddRange(ContentCheck.RunBundle(bundle, settings.FindMistakes).Concat(SoundCheck.Run(bundle)).Except(shipped)
+                .Select(problem => $"downloads/{id}/{problem}"));
         // Records that use a broken template repeat its errors.
         List<string> records = [.. CheckRecords(book).Where(problem => !problems.Exists(known => known.EndsWith(problem, StringComparison.Ordinal)))];
         problems.AddRange(records.Select(static problem => $"src/Content: {problem}"));

@@ -31,7 +31,8 @@ public sealed class Show : ICommand
 
     private static void Print(CapturedBody.Part part)
     {
-        var others = part.Others.Count == 0 ? "" : $", if it is not {string.Join(" or ", part.Others.Take(3).Select(shape => shape.Name))}{(part.Others.Count > 3 ? $" or one of {part.Others.Count - 3} others" : "")}";
+        var others = part.Others.Count == 0 ? "" : $", if it is not {string.Join(" or ", part.Others.Take(3).Select(shape => shape.Name))}";
+        if (part.Others.Count > 3) others += $" or one of {part.Others.Count - 3} others";
         Console.Error.WriteLine($"{part.Record.Shape.Name}{others}:");
         var text = new TSimpleJSONProtocol();
         part.Record.Write(text);

@@ -19,7 +19,8 @@ public sealed class Simulate : ICommand
         var options = arguments.Index().Where(item => item.Item.StartsWith("--", StringComparison.Ordinal) && item.Index + 1 < arguments.Length)
             .ToDictionary(item => item.Item[2..], item => arguments[item.Index + 1]);
         var simulated = new SimulatedPlayer(
-            double.Parse(options.GetValueOrDefault("eye", $"{SimulatedPlayer.Average.BestMoveChance}"), CultureInfo.InvariantCulture), Number("matches", SimulatedPlayer.Average.MatchesPerTurn));
+            double.Parse(options.GetValueOrDefault("eye", $"{SimulatedPlayer.Average.BestMoveChance}"), CultureInfo.InvariantCulture),
+            Number("matches", SimulatedPlayer.Average.MatchesPerTurn));
         var (times, threads) = (Number("times", Times), Number("threads", Threads));
         switch (arguments)
         {
@@ -66,8 +67,10 @@ public sealed class Simulate : ICommand
     private static IEnumerable<string> Describe(string mission, TrialResult[] results)
     {
         yield return $"{mission}: {results.WinRate():0%} won, {results.Average(result => result.Turns):0.0} turns";
-        var damage = results.SelectMany(result => result.Damage).GroupBy(hero => hero.Key).Select(hero => (Id: hero.Key, Sum: hero.Sum(part => part.Value))).OrderByDescending(hero => hero.Sum).ToList();
+        var damage = results.SelectMany(result => result.Damage).GroupBy(hero => hero.Key)
+            .Select(hero => (Id: hero.Key, Sum: hero.Sum(part => part.Value))).OrderByDescending(hero => hero.Sum).ToList();
         foreach (var (id, sum) in damage) yield return $"  {id,-24} {sum / damage.Sum(hero => hero.Sum),4:0%} of the damage";
-        foreach (var lost in results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).OrderByDescending(group => group.Count())) yield return $"  lost to {lost.Key}: {lost.Count()}";
+        foreach (var lost in results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).OrderByDescending(group => group.Count()))
+            yield return $"  lost to {lost.Key}: {lost.Count()}";
     }
 }

@@ -43,7 +43,8 @@ public sealed class Downloads : Chapter
         foreach (var (id, packed) in Packed.OrderBy(bundle => Array.IndexOf(Order, bundle.Key) is var place and >= 0 ? place : Order.Length))
         {
             Data.Bundles[id] = new() { BundleId = id, Priority = Data.Bundles.Count + 1 };
-            Data.AndroidBundles[id] = new(id, $"{id}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin", BundleFile.Checksum(packed), Needs.GetValueOrDefault(id, []), packed.Length);
+            Data.AndroidBundles[id] = new(id, $"{id}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin", BundleFile.Checksum(packed),
+                Needs.GetValueOrDefault(id, []), packed.Length);
             foreach (var (path, type) in AssetsIn(id))
             {
                 Data.Assets[path] = Members.Complete(new Asset { AssetId = path, AssetPath = path, BundleId = id, AssetType = type });

@@ -45,7 +45,8 @@ public static class Languages
     /// <summary>Returns all texts that players can read, in English.</summary>
     /// <param name="problems">Collects scenes that can't be read, and they are left out. Without it, they raise an exception.</param>
     public static List<LocalizedString> Texts(Data data, Dictionary<string, Dictionary<string, string>> languages, ICollection<FileProblem>? problems = null) =>
-        [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(problems), .. WordsOf(data, languages), data.Settings.SocialMaxInactiveDisplay.ToLocalizedString()];
+        [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(problems), .. WordsOf(data, languages),
+            data.Settings.SocialMaxInactiveDisplay.ToLocalizedString()];
 
     private static IEnumerable<LocalizedString> TextsOf(Data data) =>
         Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key);
@@ -71,16 +72,20 @@ public static class Languages
                    where element.Name != "Param" && element.Attribute("doNotLocalize") is null && element.Attribute("key") is null
                    from attribute in element.Attributes()
                    // "label.text" sets the text of a label in a template.
-                   where attribute.Name.LocalName.Split('.')[^1] is "text" or "title" or "subtitle" or "caption" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
+                   where attribute.Name.LocalName.Split('.')[^1] is "text" or "title" or "subtitle" or "caption" or "placeholder"
+                       && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
                    // Doubled braces in templates stand for single ones.
-                   select LocalizedString.CreateString(page.File.StartsWith("templates/", StringComparison.Ordinal) ? attribute.Value.Replace("{{", "{", StringComparison.Ordinal).Replace("}}", "}", StringComparison.Ordinal) : attribute.Value)];
+                   select LocalizedString.CreateString(page.File.StartsWith("templates/", StringComparison.Ordinal)
+                       ? attribute.Value.Replace("{{", "{", StringComparison.Ordinal).Replace("}}", "}", StringComparison.Ordinal)
+                       : attribute.Value)];
     }
 
     /// <summary>Returns the texts of template symbols. Other symbols than these two can be ids, so they only count with a translation.</summary>
     private static IEnumerable<LocalizedString> WordsOf(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
         from template in data.Templates
         from word in template.Value
-        where (word.SymbolId is "title" or "text" && LocalizedString.HasWords(word.Replacement)) || languages.Values.Any(translations => translations.ContainsKey(word.Replacement))
+        where (word.SymbolId is "title" or "text" && LocalizedString.HasWords(word.Replacement))
+            || languages.Values.Any(translations => translations.ContainsKey(word.Replacement))
         select LocalizedString.Create($"Templates.{template.Key}.{word.SymbolId}", word.Replacement);
 
     /// <summary>Finds a translation by the text's key, or by the English text. Keys of a single word don't count, since "GEAR" is also a text.</summary>
@@ -94,7 +99,9 @@ public static class Languages
     public static IEnumerable<string> FindSharedWords(Data data)
     {
         var languages = Read();
-        foreach (var places in Texts(data, languages).Where(text => LocalizedString.HasWords(text.Value) && text.Value!.Count(char.IsWhiteSpace) < MaxSharedWords).GroupBy(text => text.Value!).OrderBy(places => places.Key, StringComparer.Ordinal))
+        foreach (var places in Texts(data, languages)
+            .Where(text => LocalizedString.HasWords(text.Value) && text.Value!.Count(char.IsWhiteSpace) < MaxSharedWords)
+            .GroupBy(text => text.Value!).OrderBy(places => places.Key, StringComparer.Ordinal))
         {
             var keys = places.Select(text => text.Key!).Where(key => !languages.Values.Any(translations => translations.ContainsKey(key))).Distinct().ToList();
             if (keys.Count < 2) continue;
@@ -137,7 +144,8 @@ public static class Languages
         foreach (var (language, translations) in languages.Where(language => language.Key != English))
         {
             var file = $"content/texts/{language}.json";
-            foreach (var text in texts.Where(text => LocalizedString.HasWords(text.Value) && Translate(text, translations) is null).Select(text => text.Value).Distinct())
+            foreach (var text in texts.Where(text => LocalizedString.HasWords(text.Value) && Translate(text, translations) is null)
+                .Select(text => text.Value).Distinct())
                 yield return $"{file}: there is nothing for \"{text}\"";
             foreach (var text in texts)
                 if (Translate(text, translations) is { } translation && TextCheck.Compare(text.Value ?? "", translation) is { } problem)

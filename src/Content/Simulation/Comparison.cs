@@ -39,24 +39,30 @@ internal sealed class Comparison : IDisposable
             var team = StandIns(stars);
             var opponents = Calibrate(team);
             var rows = new List<(string Id, double Rate, double Leading, double Missed, double Damage, double Healing)>();
-            var cast = Affinities.Select(affinity => Cast(_book.Data, stars).First(hero => hero.AffinityId == affinity)).Select(hero => new SimulatedHero(hero.HeroId!, Level)).ToList();
+            var cast = Affinities.Select(affinity => Cast(_book.Data, stars).First(hero => hero.AffinityId == affinity))
+                .Select(hero => new SimulatedHero(hero.HeroId!, Level)).ToList();
             var strong = Calibrate(new(cast));
             var full = Play(new(cast), strong).WinRate();
             foreach (var hero in Cast(_book.Data, stars))
             {
                 var place = Array.IndexOf(Affinities, hero.AffinityId);
                 var simulated = new SimulatedHero(hero.HeroId!, Level);
-                var (joined, leading) = (team with { Heroes = [.. team.Heroes.Select((other, index) => index == place ? simulated : other)] }, team with { Heroes = [simulated, .. team.Heroes.Where((_, index) => index != place)] });
+                var joined = team with { Heroes = [.. team.Heroes.Select((other, index) => index == place ? simulated : other)] };
+                var leading = team with { Heroes = [simulated, .. team.Heroes.Where((_, index) => index != place)] };
                 if (place == 0) joined = joined with { Heroes = [.. joined.Heroes.Skip(1), simulated] };
                 var results = Play(joined, opponents);
                 var without = Play(new([.. cast.Select((other, index) => index == place ? team.Heroes[place] : other)]), strong).WinRate();
-                rows.Add((hero.HeroId!, results.WinRate(), Play(leading, opponents).WinRate(), full - without, Share(results, hero.HeroId!, result => result.Damage), Share(results, hero.HeroId!, result => result.Healing)));
+                rows.Add((hero.HeroId!, results.WinRate(), Play(leading, opponents).WinRate(), full - without,
+                    Share(results, hero.HeroId!, result => result.Damage), Share(results, hero.HeroId!, result => result.Healing)));
             }
             var middle = Median(rows.Select(row => (row.Rate + row.Leading) / 2));
             yield return $"{stars} stars: {middle:0%} in the middle, {Play(team, opponents).WinRate():0%} for stand-ins alone";
             yield return $"  {"hero",-24} {"joins",6} {"leads",6} {"missed",6} {"damage",7} {"healing",8}";
             foreach (var (id, rate, leading, missed, damage, healing) in rows.OrderByDescending(row => row.Rate + row.Leading))
-                yield return $"  {id,-24} {rate,6:0%} {leading,6:0%} {missed * PointsOfPercent,6:+0;-0} {damage,7:0%} {healing,8:0%}{(Math.Abs((rate + leading) / 2 - middle) * PointsOfPercent > Fair ? "  outside" : "")}";
+            {
+                var note = Math.Abs((rate + leading) / 2 - middle) * PointsOfPercent > Fair ? "  outside" : "";
+                yield return $"  {id,-24} {rate,6:0%} {leading,6:0%} {missed * PointsOfPercent,6:+0;-0} {damage,7:0%} {healing,8:0%}{note}";
+            }
         }
     }
 
@@ -68,13 +74,18 @@ internal sealed class Comparison : IDisposable
         var plain = Play(team, opponents);
         yield return $"gear in a team of {stars} stars, which wins {plain.WinRate():0%} without it in {plain.Average(result => result.Turns):0.0} turns";
         foreach (var (id, relic) in _book.Data.Relics)
-            if (relic.SkillIds.Count > 0) yield return Row(id, team with { Relics = [id], RelicLevel = Level / 2, Situations = _book.Data.GearSituations[relic.GearSituationId].SituationIds });
+            if (relic.SkillIds.Count > 0)
+            {
+                var situations = _book.Data.GearSituations[relic.GearSituationId].SituationIds;
+                yield return Row(id, team with { Relics = [id], RelicLevel = Level / 2, Situations = situations });
+            }
         foreach (var id in _book.Data.Scrolls.Keys) yield return Row(id, team with { Scrolls = [id] });
 
         string Row(string id, SimulatedTeam equipped)
         {
             var results = Play(equipped, opponents);
-            return $"  {id,-24} {(results.WinRate() - plain.WinRate()) * PointsOfPercent,4:+0;-0} points, {results.Average(result => result.Turns),4:0.0} turns";
+            var points = (results.WinRate() - plain.WinRate()) * PointsOfPercent;
+            return $"  {id,-24} {points,4:+0;-0} points, {results.Average(result => result.Turns),4:0.0} turns";
         }
     }
 
@@ -87,7 +98,8 @@ internal sealed class Comparison : IDisposable
         });
 
     private TrialResult[] Play(SimulatedTeam team, List<(string Mission, int Shift)> opponents) =>
-        _simulator.Play([.. opponents.SelectMany(opponent => Enumerable.Range(1, _times).Select(seed => new Trial(opponent.Mission, team, seed, opponent.Shift)))]);
+        _simulator.Play([.. opponents.SelectMany(opponent =>
+            Enumerable.Range(1, _times).Select(seed => new Trial(opponent.Mission, team, seed, opponent.Shift)))]);
 
     private static double Share(TrialResult[] results, string hero, Func<TrialResult, IReadOnlyDictionary<string, double>> amounts) =>
         results.Sum(result => amounts(result).GetValueOrDefault(hero)) / Math.Max(1, results.Sum(result => amounts(result).Values.Sum()));
@@ -108,7 +120,8 @@ internal sealed class Comparison : IDisposable
 
     private static List<int> Rarities(Data data) => [.. data.Heroes.Values.Where(IsFirstForm).Select(hero => hero.RarityId).Distinct().Order()];
 
-    private static List<Hero> Cast(Data data, int stars) => [.. data.Heroes.Values.Where(hero => IsFirstForm(hero) && hero.RarityId == stars && !hero.HeroId!.StartsWith("stand_in", StringComparison.Ordinal))];
+    private static List<Hero> Cast(Data data, int stars) =>
+        [.. data.Heroes.Values.Where(hero => IsFirstForm(hero) && hero.RarityId == stars && !hero.HeroId!.StartsWith("stand_in", StringComparison.Ordinal))];
 
     /// <summary>Evolved forms have the skills of the first form, and equal factors for their stats.</summary>
     private static bool IsFirstForm(Hero hero) => !hero.HideInUi && hero.AwakeningAlternateHeroIds.Count == 0;
@@ -123,7 +136,8 @@ internal sealed class Comparison : IDisposable
             var skill = $"stand_in_{stars}";
             data.Skills[skill] = Members.Complete(new Skill
             {
-                IconAssetId = data.Skills[cast[0].ActiveSkillId].IconAssetId, Types = [SkillTypeIds.Strike], SkillTriggers = Shorthand.Triggers("HeroTap, ChargePercentGreaterEqual(1)"),
+                IconAssetId = data.Skills[cast[0].ActiveSkillId].IconAssetId, Types = [SkillTypeIds.Strike],
+                SkillTriggers = Shorthand.Triggers("HeroTap, ChargePercentGreaterEqual(1)"),
                 SkillEffects = [Effects.Strike($"{StrikeOf(stars)}")], Initializers = [Shorthand.Effect("SetHeroStat(CPG, value=1 / 12)")],
             });
             foreach (var affinity in Affinities)
@@ -134,10 +148,12 @@ internal sealed class Comparison : IDisposable
                 data.Assets[id] = data.Assets[like.HeroId!];
                 data.Heroes[id] = Members.Complete(new Hero
                 {
-                    HeroId = id, AffinityId = affinity, RarityId = stars, HeroLevelCurveId = like.HeroLevelCurveId, AwakeningCurveId = like.AwakeningCurveId, HeroPvpTypeId = like.HeroPvpTypeId,
-                    GenerationId = like.GenerationId, SellCurrencyId = like.SellCurrencyId, LeaderSkillId = data.Heroes.Values.First().LeaderSkillId, ActiveSkillId = skill,
+                    HeroId = id, AffinityId = affinity, RarityId = stars, HeroLevelCurveId = like.HeroLevelCurveId, AwakeningCurveId = like.AwakeningCurveId,
+                    HeroPvpTypeId = like.HeroPvpTypeId, GenerationId = like.GenerationId, SellCurrencyId = like.SellCurrencyId,
+                    LeaderSkillId = data.Heroes.Values.First().LeaderSkillId, ActiveSkillId = skill,
                     AttackBase = Mean(hero => hero.AttackBase), HealthBase = Mean(hero => hero.HealthBase), RecoveryBase = Mean(hero => hero.RecoveryBase),
-                    AttackGrowth = cast.Average(hero => hero.AttackGrowth), HealthGrowth = cast.Average(hero => hero.HealthGrowth), RecoveryGrowth = cast.Average(hero => hero.RecoveryGrowth),
+                    AttackGrowth = cast.Average(hero => hero.AttackGrowth), HealthGrowth = cast.Average(hero => hero.HealthGrowth),
+                    RecoveryGrowth = cast.Average(hero => hero.RecoveryGrowth),
                 });
             }
 

@@ -16,7 +16,10 @@ internal sealed partial class Journey
 
     private DateTime Today => FirstDay.AddDays(Math.Floor(_seconds / (60 * habits.MinutesPerDay)));
 
-    /// <summary>Buys the most useful offers first, and of those the cheapest. One purchase takes at most half of the gold, and all of another currency.</summary>
+    /// <summary>
+    /// Buys the most useful offers first, and of those the cheapest. One purchase takes at most half of the gold, and all of another
+    /// currency.
+    /// </summary>
     private void Shop()
     {
         Player.Stats!.Level = Rank - 1;
@@ -30,13 +33,18 @@ internal sealed partial class Journey
         while (FindOffer() is { } offer) Buy(offer);
     }
 
-    private IOffer? FindOffer() => Data.Stores.Values.Where(store => store.StoreIsAvailable(Player)).SelectMany(store => store.Items).Select(item => item.GetCurrentStep(Player))
+    private IOffer? FindOffer() =>
+        Data.Stores.Values.Where(store => store.StoreIsAvailable(Player)).SelectMany(store => store.Items).Select(item => item.GetCurrentStep(Player))
         .Where(item => item?.IsUnlockedFor(Player) == true && (item.Card is not null || item.Gacha?.IsLootBox() == false)).Select(static item => item!.Offer!)
-        .Where(offer => offer.GetAvailableInventory(Player) > 0 && offer.IapProductId.Length == 0 && offer.CurrencyCost * (offer.CurrencyId == Currencies.Gold ? 2 : 1) <= Amount(offer.CurrencyId))
-        .Select(offer => (Offer: offer, Use: UseOf(offer))).Where(static choice => choice.Use > 0).OrderByDescending(static choice => choice.Use).ThenBy(static choice => choice.Offer.CurrencyCost).FirstOrDefault().Offer;
+        .Where(offer => offer.GetAvailableInventory(Player) > 0 && offer.IapProductId.Length == 0
+            && offer.CurrencyCost * (offer.CurrencyId == Currencies.Gold ? 2 : 1) <= Amount(offer.CurrencyId))
+        .Select(offer => (Offer: offer, Use: UseOf(offer))).Where(static choice => choice.Use > 0)
+        .OrderByDescending(static choice => choice.Use).ThenBy(static choice => choice.Offer.CurrencyCost).FirstOrDefault().Offer;
 
     /// <summary>Heroes, relics and cordials make the team stronger at once. The simulation has no use for stamina, raids or the subscription.</summary>
-    private static int UseOf(IOffer offer) => offer is not CardOffer card || card.ProductType is LootItemType.Hero or LootItemType.Relic || card.ProductId.StartsWith("potion", StringComparison.Ordinal) ? 2
+    private static int UseOf(IOffer offer) =>
+        offer is not CardOffer card || card.ProductType is LootItemType.Hero or LootItemType.Relic
+            || card.ProductId.StartsWith("potion", StringComparison.Ordinal) ? 2
         : card.ProductId is Currencies.Stamina or Currencies.RaidTickets or Currencies.Applause or Currencies.Masks ? 0 : 1;
 
     private void Buy(IOffer offer)

@@ -103,7 +103,8 @@ internal sealed partial class Journey(Simulator simulator, Habits habits, int ti
         var team = groups.ConvertAll(group => group.MaxBy(hero => hero.Attack)!).OrderByDescending(hero => hero.Attack).Take(TeamSize).ToList();
         var alone = new SimulatedTeam([.. team.Select(static hero => new SimulatedHero(hero.ConfigHeroId, hero.Level + 1))])
         {
-            Relics = [.. Player.Relics!.Values.Select(static relic => relic.ConfigRelicId).Distinct().TakeLast(Data.PlayerLevelCurve[Rank - 1].MaxRelicsPerTeam)],
+            Relics = [.. Player.Relics!.Values.Select(static relic => relic.ConfigRelicId).Distinct()
+                .TakeLast(Data.PlayerLevelCurve[Rank - 1].MaxRelicsPerTeam)],
         };
         return mission.SoloMission ? [alone] : [.. FindHelpers().Select(helper => alone with { Helper = helper })];
     }
@@ -112,7 +113,8 @@ internal sealed partial class Journey(Simulator simulator, Habits habits, int ti
     private IEnumerable<SimulatedHero> FindHelpers()
     {
         var level = Player.Heroes!.Values.Max(static hero => hero.Level) + _book.Rules.HelperLevelLead;
-        return _book.Rules.Bots.Select(static bot => bot.Heroes![bot.LeaderHeroId!]).OrderBy(leader => leader.Level > level).ThenBy(leader => Math.Abs(level - leader.Level))
+        return _book.Rules.Bots.Select(static bot => bot.Heroes![bot.LeaderHeroId!]).OrderBy(leader => leader.Level > level)
+            .ThenBy(leader => Math.Abs(level - leader.Level))
             .Take(Helpers).Select(static leader => new SimulatedHero(leader.ConfigHeroId, leader.Level + 1));
     }
 
@@ -152,7 +154,8 @@ internal sealed partial class Journey(Simulator simulator, Habits habits, int ti
         Add(Currencies.Gold, rules.Gold);
         Add(Currencies.Experience, mission.PlayerXpGained);
         foreach (var drop in rules.Drops)
-            if (Whole(drop.Reward.Id, drop.Reward.Amount * drop.Percent / (double)PointsOfPercent) is > 0 and var amount) Grant(new(drop.Reward.Id, drop.Reward.Type, amount));
+            if (Whole(drop.Reward.Id, drop.Reward.Amount * drop.Percent / (double)PointsOfPercent) is > 0 and var amount)
+                Grant(new(drop.Reward.Id, drop.Reward.Type, amount));
     }
 
     /// <summary>Adds an expected amount to what is left of earlier ones, and returns the whole part.</summary>

@@ -36,8 +36,8 @@ internal sealed class MissionTrials : IDisposable
             if (entry.HeroAttack is { } attack) Add(damage, HeroAt(battle, attack.HeroIdx), attack.AttackPoints);
             else if (entry.TeamHealthChange is { ChangeAsDouble: > 0 } heal) AddHealing(battle, heal, healing);
         }
-        var strongest = isWon ? "" : battle.CurrentWave?.Enemies.Where(enemy => enemy.CurrentHealthPoints > 0).MaxBy(enemy => enemy.AttackPoints)?.Enemy.EnemyId ?? "the turn limit";
-        return new(isWon, battle.MoveCount, strongest, damage, healing);
+        var strongest = battle.CurrentWave?.Enemies.Where(enemy => enemy.CurrentHealthPoints > 0).MaxBy(enemy => enemy.AttackPoints);
+        return new(isWon, battle.MoveCount, isWon ? "" : strongest?.Enemy.EnemyId ?? "the turn limit", damage, healing);
     }
 
     private static void AddHealing(Battle battle, TeamHealthChange heal, Dictionary<string, double> healing)
@@ -45,7 +45,8 @@ internal sealed class MissionTrials : IDisposable
         if (heal.HeroSkillInstanceIds is [var instance, ..])
         {
             var skill = battle.Pow.HeroSkillInstances!.GetValueOrDefault(instance);
-            Add(healing, battle.TeamHeroes.Find(hero => hero.ConfigHero!.AllSkills.Any(candidate => candidate.SkillId == skill))?.ConfigHero!.HeroId ?? Others, heal.ChangeAsDouble);
+            var healer = battle.TeamHeroes.Find(hero => hero.ConfigHero!.AllSkills.Any(candidate => candidate.SkillId == skill));
+            Add(healing, healer?.ConfigHero!.HeroId ?? Others, heal.ChangeAsDouble);
             return;
         }
         var recovery = battle.TeamHeroes.Sum(hero => (double)hero.HealthRecoveryPoints);
@@ -65,14 +66,16 @@ internal sealed class MissionTrials : IDisposable
         var model = BattleSceneModel.CreateMissionModel(
             trial.MissionId, helper is { } hero ? new("helper", "", DateTimeUTC.Epoc, 0, 0, 0, hero.Level - 1, hero.Id, 0) : null,
             groupIndex: 0, teamIndex: 0, [.. trial.Team.Scrolls.Select(id => data.Scrolls[id])], randomStart: 0, debug: true);
-        if (trial.Team.Situations.Count > 0) model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = [.. trial.Team.Situations], DefenderSituationIds = [] };
+        if (trial.Team.Situations.Count > 0)
+            model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = [.. trial.Team.Situations], DefenderSituationIds = [] };
         var (waves, instance) = (_book.Rules.Missions[trial.MissionId].Waves, 0);
         model.Begin(new StartMissionResponse("simulation", trial.MissionId,
         [
             .. waves.Select((wave, index) => new MissionWave(index + 1, wave.Type, wave.FormationId,
             [
-                .. wave.Enemies.Select(enemy =>
-                    new MissionWaveEnemy(enemy.EnemyId, Math.Max(0, enemy.Level - 1 + trial.LevelShift), data.Enemies[enemy.EnemyId].InitialTurn, []) { EnemyInstanceId = ++instance }),
+                .. wave.Enemies.Select(enemy => new MissionWaveEnemy(
+                    enemy.EnemyId, Math.Max(0, enemy.Level - 1 + trial.LevelShift), data.Enemies[enemy.EnemyId].InitialTurn, [])
+                    { EnemyInstanceId = ++instance }),
             ])),
         ])
         { PowEvents = [EventType.HeroAttack, EventType.TeamHealthChange] });

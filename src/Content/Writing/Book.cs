@@ -124,7 +124,8 @@ public sealed class Book
     private Vantorial.Engine.World Open(Data data, List<string> problems)
     {
         problems.AddRange(Links.Check(data, Rules).Concat(Links.CheckFiles(data)).Concat(ColorCheck.Check(data)));
-        var places = Members.Walk(data).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
+        var places = Members.Walk(data)
+            .ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
         data.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
         return Open(data);
     }

@@ -24,6 +24,7 @@ internal static class ColorCheck
         var colors = text.Split(',', StringSplitOptions.TrimEntries);
         if (colors.Length != corners) return $"\"{text}\" is not {corners} of #rrggbb or #rrggbbaa";
         // The short form #rgb is only valid in scene files.
-        return Array.Find(colors, static color => color.Length is not (7 or 9) || !Color.TryParse(color, out _)) is { } odd ? $"\"{odd}\" is not a colour; write #rrggbb or #rrggbbaa" : null;
+        return Array.Find(colors, static color => color.Length is not (7 or 9) || !Color.TryParse(color, out _)) is { } odd
+            ? $"\"{odd}\" is not a colour; write #rrggbb or #rrggbbaa" : null;
     }
 }

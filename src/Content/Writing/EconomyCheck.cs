@@ -5,20 +5,22 @@ using QV.Server;
 namespace QV.Content;
 
 /// <summary>
-/// Finds what would stop stores, packs, events, campaigns and recipes from working: missing conditions, chains that lead back to themselves, schedules that cut off their own phases, offers that nobody can buy, and recipes that nobody can make.
+/// Finds what would stop stores, packs, events, campaigns and recipes from working: missing conditions, chains that lead back to
+/// themselves, schedules that cut off their own phases, offers that nobody can buy, and recipes that nobody can make.
 /// </summary>
 internal static class EconomyCheck
 {
     public static IEnumerable<string> Check(Data data, Rules rules) =>
     [
-        .. Conditions(data), .. Chains(data), .. Schedules(data), .. Stores(data, rules), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. RecipeLists(data),
-        .. Recipes(data, rules),
+        .. Conditions(data), .. Chains(data), .. Schedules(data), .. Stores(data, rules), .. Packs(data, rules), .. Campaigns(data, rules),
+        .. Vip(data), .. RecipeLists(data), .. Recipes(data, rules),
     ];
 
     /// <summary>The client evaluates these conditions without asking whether there are any.</summary>
     private static IEnumerable<string> Conditions(Data data) =>
         from entry in Members.Walk(data)
-        where entry.Record is Store or StoreInventoryItem or CardOffer or GachaOffer or GemOffer or GemPassOffer or InboxCampaignOffer or InboxCampaign or CraftingRecipe && entry.Record["Gate2"] is null
+        where entry.Record is Store or StoreInventoryItem or CardOffer or GachaOffer or GemOffer or GemPassOffer or InboxCampaignOffer
+            or InboxCampaign or CraftingRecipe && entry.Record["Gate2"] is null
         select $"{entry.Place}: it has no condition; write new() {{ NoOp = new() }} if it is always open";
 
     private static IEnumerable<string> Chains(Data data) =>
@@ -46,7 +48,10 @@ internal static class EconomyCheck
         }
     }
 
-    /// <summary>Countdowns also promise the part of a phase that the next repetition cuts off. Without its recap, a leaderboard never shows the final places.</summary>
+    /// <summary>
+    /// Countdowns also promise the part of a phase that the next repetition cuts off. Without its recap, a leaderboard never shows the
+    /// final places.
+    /// </summary>
     private static IEnumerable<string> Schedules(Data data)
     {
         foreach (var (id, at) in data.Events)
@@ -82,13 +87,25 @@ internal static class EconomyCheck
             foreach (var twice in items.GroupBy(item => (item.StoreId, item.OfferId, item.DisplayOrder)).Where(group => group.Count() > 1))
                 yield return $"StoreInventories[{shop}]: {twice.Key.OfferId} stands twice in the same place";
         var settings = data.StoreSettings;
-        foreach (var (name, id) in new[] { (nameof(settings.StaminaStore), settings.StaminaStore), (nameof(settings.GemsStore), settings.GemsStore), (nameof(settings.BattleGemsStore), settings.BattleGemsStore) })
+        var stores = new[]
+        {
+            (nameof(settings.StaminaStore), settings.StaminaStore),
+            (nameof(settings.GemsStore), settings.GemsStore),
+            (nameof(settings.BattleGemsStore), settings.BattleGemsStore),
+        };
+        foreach (var (name, id) in stores)
             if (!data.Stores.ContainsKey(id)) yield return $"StoreSettings.{name}: there is no store \"{id}\"";
         // Such an item is shown on other pages, but the server sells only what is on the shelf of its store.
-        foreach (var list in new[] { data.RelicWhereToFindCardItems, data.RelicWhereToFindGachaItems, data.CatalystWhereToFindCardItems, data.CatalystWhereToFindGachaItems, data.HeroWhereToFindCardItems ?? [], data.HeroWhereToFindGachaItems ?? [] })
+        var lists = new[]
+        {
+            data.RelicWhereToFindCardItems, data.RelicWhereToFindGachaItems, data.CatalystWhereToFindCardItems,
+            data.CatalystWhereToFindGachaItems, data.HeroWhereToFindCardItems ?? [], data.HeroWhereToFindGachaItems ?? [],
+        };
+        foreach (var list in lists)
             foreach (var (id, items) in list)
                 foreach (var item in items)
-                    if (!data.StoreInventories.Values.Any(shelf => shelf.Exists(other => other.StoreId == item.StoreId && other.OfferType == item.OfferType && other.OfferId == item.OfferId)))
+                    if (!data.StoreInventories.Values.Any(shelf => shelf.Exists(other =>
+                        other.StoreId == item.StoreId && other.OfferType == item.OfferType && other.OfferId == item.OfferId)))
                         yield return $"{id} can't be bought where it says: {item.StoreId} doesn't sell {item.OfferId}";
     }
 
@@ -99,13 +116,16 @@ internal static class EconomyCheck
             if ($"{offer.BannerText}" != "" && offer.BannerColorHex == "") yield return $"GachaOffers[{id}]: its banner needs a colour";
             if (!string.IsNullOrEmpty(offer.LootBoxId))
             {
-                if (!rules.LootBoxes.TryGetValue(offer.LootBoxId, out var box) || box.Contents.Sum(stock => stock.Count) == 0) yield return $"GachaOffers[{id}]: the loot box {offer.LootBoxId} is empty";
+                if (!rules.LootBoxes.TryGetValue(offer.LootBoxId, out var box) || box.Contents.Sum(stock => stock.Count) == 0)
+                    yield return $"GachaOffers[{id}]: the loot box {offer.LootBoxId} is empty";
                 if (offer.TotalLootBoxDraws <= 0) yield return $"GachaOffers[{id}]: it draws nothing";
                 continue;
             }
-            if (offer.GachaPackIds.Count == 0 || offer.GachaPackIds.Count != offer.GachaPackSpins.Count || offer.GachaPackSpins.Sum() <= 0) yield return $"GachaOffers[{id}]: each pack needs a number of spins";
+            if (offer.GachaPackIds.Count == 0 || offer.GachaPackIds.Count != offer.GachaPackSpins.Count || offer.GachaPackSpins.Sum() <= 0)
+                yield return $"GachaOffers[{id}]: each pack needs a number of spins";
             foreach (var pack in offer.GachaPackIds)
-                if (!rules.LootTables.TryGetValue(pack, out var table) || table.Entries.Sum(entry => entry.Weight) <= 0) yield return $"GachaOffers[{id}]: the pack {pack} is empty";
+                if (!rules.LootTables.TryGetValue(pack, out var table) || table.Entries.Sum(entry => entry.Weight) <= 0)
+                    yield return $"GachaOffers[{id}]: the pack {pack} is empty";
         }
         foreach (var id in data.Crates.Keys)
             if (rules.Crates.GetValueOrDefault(id) <= 0 || !rules.LootTables.ContainsKey(id)) yield return $"Crates[{id}]: it is empty";
@@ -118,18 +138,25 @@ internal static class EconomyCheck
         foreach (var (id, campaign) in data.InboxCampaigns)
         {
             if (campaign.TotalClaims == 0) yield return $"InboxCampaigns[{id}]: it is over before it begins; set TotalClaims, or -1 for an endless one";
-            if (!rules.CampaignSteps.TryGetValue(id, out var steps) || steps.Count == 0 || steps.Count < campaign.TotalClaims) yield return $"InboxCampaigns[{id}]: there is no reward for each claim";
+            if (!rules.CampaignSteps.TryGetValue(id, out var steps) || steps.Count == 0 || steps.Count < campaign.TotalClaims)
+                yield return $"InboxCampaigns[{id}]: there is no reward for each claim";
         }
     }
 
     private static IEnumerable<string> Vip(Data data)
     {
         var (settings, curve) = (data.VipSettings, data.VipLevelCurve);
-        if (curve.Zip(curve.Skip(1)).Any(pair => pair.Second.Xp <= pair.First.Xp)) yield return "VipLevelCurve: each level needs more experience than the one before";
+        if (curve.Zip(curve.Skip(1)).Any(pair => pair.Second.Xp <= pair.First.Xp))
+            yield return "VipLevelCurve: each level needs more experience than the one before";
         if (settings.HideVipUI) yield break;
         if (curve.Count == 0 || data.VipBenefitDisplays.Count < curve.Count) yield return "VipBenefitDisplays: each level needs a row";
         if (!data.Currencies.ContainsKey(settings.VipXpCurrencyId)) yield return $"VipSettings: there is no currency \"{settings.VipXpCurrencyId}\"";
-        foreach (var id in new[] { settings.VipActivePrefabId, settings.VipNonActivePrefabId, settings.VipExclusiveModalPrefab, settings.VipLevelUpModalPrefab, settings.VipActivatedModalPrefab, settings.VipTrialModalPrefab, settings.InboxActivatePrefab, settings.InboxLapsedPrefab })
+        var prefabs = new[]
+        {
+            settings.VipActivePrefabId, settings.VipNonActivePrefabId, settings.VipExclusiveModalPrefab, settings.VipLevelUpModalPrefab,
+            settings.VipActivatedModalPrefab, settings.VipTrialModalPrefab, settings.InboxActivatePrefab, settings.InboxLapsedPrefab,
+        };
+        foreach (var id in prefabs)
             if (!data.VipPrefabs.ContainsKey(id)) yield return $"VipSettings: there is no \"{id}\" in VipPrefabs";
     }
 
@@ -160,7 +187,8 @@ internal static class EconomyCheck
         return left.Select(recipe => $"CraftingRecipes[{recipe.Key}]: nobody can make it, since there is no way to get {Missing(recipe.Key, recipe.Value)}");
 
         string? Missing(string id, CraftingRecipe recipe) => recipe.IngredientTypes.Zip(recipe.IngredientIds)
-            .FirstOrDefault(item => !found.Contains(item) && data.CraftingRecipeAlternatives.GetValueOrDefault(id)?.Exists(other => other.IngredientId == item.Second && other.AlternativeIds.Exists(each => found.Contains((item.First, each)))) != true).Second;
+            .FirstOrDefault(item => !found.Contains(item) && data.CraftingRecipeAlternatives.GetValueOrDefault(id)?.Exists(other =>
+                other.IngredientId == item.Second && other.AlternativeIds.Exists(each => found.Contains((item.First, each)))) != true).Second;
     }
 
     /// <summary>Returns what the configuration sells or pays.</summary>

@@ -9,7 +9,8 @@ internal static class EffectRowCheck
 {
     private const string Statuses = "templates/battle/statuses";
 
-    private static readonly AffinityID[] Affinities = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark, AffinityID.Health];
+    private static readonly AffinityID[] Affinities =
+        [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark, AffinityID.Health];
 
     public static IEnumerable<string> Check(World world, Data data)
     {
@@ -20,16 +21,21 @@ internal static class EffectRowCheck
 
         var gems = Enum.GetValues<GemStatus>().Where(static status => status != GemStatus.Any).ToList();
         var tiles = Enum.GetValues<TileStatus>().Where(static status => status != TileStatus.Any).ToList();
-        foreach (var status in gems.Except(SkillEffectTable.Rows.Select(static row => row.GemStatus))) yield return $"{nameof(SkillEffectTable)} has no effect with the {nameof(GemStatus)} {status}";
-        foreach (var status in tiles.Except(SkillEffectTable.Rows.Select(static row => row.TileStatus))) yield return $"{nameof(SkillEffectTable)} has no effect with the {nameof(TileStatus)} {status}";
+        foreach (var status in gems.Except(SkillEffectTable.Rows.Select(static row => row.GemStatus)))
+            yield return $"{nameof(SkillEffectTable)} has no effect with the {nameof(GemStatus)} {status}";
+        foreach (var status in tiles.Except(SkillEffectTable.Rows.Select(static row => row.TileStatus)))
+            yield return $"{nameof(SkillEffectTable)} has no effect with the {nameof(TileStatus)} {status}";
 
         var parent = new SceneObject("Statuses", world.PersistentScene.Root, layout: false) { Active = false };
         var shown = world.Service<Assets>().Get<ObjectTemplate>(Statuses).Make(parent);
         foreach (var status in gems)
-            if (Array.Find(Affinities, affinity => BoardRenderController.GetGemFX(shown, affinity, status)?.TemplateGemStatus != status) is not AffinityID.Any and var affinity)
-                yield return $"content/{Statuses}.xml has no effect for the {nameof(GemStatus)} {status} of {affinity} gems";
+        {
+            var lacking = Array.Find(Affinities, affinity => BoardRenderController.GetGemFX(shown, affinity, status)?.TemplateGemStatus != status);
+            if (lacking != AffinityID.Any) yield return $"content/{Statuses}.xml has no effect for the {nameof(GemStatus)} {status} of {lacking} gems";
+        }
         foreach (var status in tiles)
-            if (BoardRenderController.GetTileFX(shown, status)?.TemplateTileStatus != status) yield return $"content/{Statuses}.xml has no effect for the {nameof(TileStatus)} {status}";
+            if (BoardRenderController.GetTileFX(shown, status)?.TemplateTileStatus != status)
+                yield return $"content/{Statuses}.xml has no effect for the {nameof(TileStatus)} {status}";
         parent.Destroy();
     }
 }

@@ -93,7 +93,8 @@ public static class Formula
                 }
                 else
                 {
-                    terms.Add(new(Statistics.TryGetValue(word, out var statistic) ? statistic : throw Wrong(at, Guess.For(word, Statistics.Keys.Concat(Functions.Keys)))));
+                    if (!Statistics.TryGetValue(word, out var statistic)) throw Wrong(at, Guess.For(word, Statistics.Keys.Concat(Functions.Keys)));
+                    terms.Add(new(statistic));
                     needsValue = false;
                 }
                 at += word.Length;

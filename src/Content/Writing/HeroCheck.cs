@@ -16,7 +16,8 @@ internal static class HeroCheck
             if (hero.HideInUi) continue;
             if (hero.GachaRevealFXAssetId == "") yield return $"Heroes[{id}].GachaRevealFXAssetId: nothing shows how this hero comes on stage";
             var recipes = data.HeroEvolutionRecipes.GetValueOrDefault(id) ?? [];
-            if (recipes.Count == 0 && hero.RarityId < hero.MaxRarityId) yield return $"HeroEvolutionRecipes[{id}]: the card has room for {hero.MaxRarityId} stars, and nothing leads to the next one";
+            if (recipes.Count == 0 && hero.RarityId < hero.MaxRarityId)
+                yield return $"HeroEvolutionRecipes[{id}]: the card has room for {hero.MaxRarityId} stars, and nothing leads to the next one";
             foreach (var (place, recipe) in recipes.Index())
             {
                 var at = $"HeroEvolutionRecipes[{id}][{place}]";

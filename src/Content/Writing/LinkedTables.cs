@@ -42,7 +42,9 @@ internal static class LinkedTables
         if (record is QuestRules) return null;
         var name = Singular(member);
         // The name of an object in the banner's template, and a key of its own.
-        if (name == nameof(LeaderboardRibbon.SubchildBannerAssetId) || (record is PlayerProfileLeaderboardShowcase && name == nameof(PlayerProfileLeaderboardShowcase.ShowcaseId))) return null;
+        if (name == nameof(LeaderboardRibbon.SubchildBannerAssetId)
+            || (record is PlayerProfileLeaderboardShowcase && name == nameof(PlayerProfileLeaderboardShowcase.ShowcaseId)))
+            return null;
         if (name == Id && record.GetType().Name is var type && type.EndsWith(Gate, StringComparison.Ordinal)) return FindByName(type[..^Gate.Length] + Id);
         var table = TableOfOthers(record, name);
         if (table is null && name.EndsWith(Id, StringComparison.Ordinal))
@@ -60,7 +62,9 @@ internal static class LinkedTables
         foreach (var field in record.Shape.Fields)
         {
             var typed = Singular(field.Member);
-            if (!typed.EndsWith(Type, StringComparison.Ordinal) || typed[..^Type.Length] is var stem && (stem == "" ? name != Id : !name.StartsWith(stem, StringComparison.Ordinal))) continue;
+            if (!typed.EndsWith(Type, StringComparison.Ordinal)) continue;
+            var stem = typed[..^Type.Length];
+            if (stem == "" ? name != Id : !name.StartsWith(stem, StringComparison.Ordinal)) continue;
             var value = record[field.Member] is IList list ? list.Count > index ? list[index] : null : record[field.Member];
             if (value is not Enum) continue;
             if ((stem == Offer ? FindByName($"{value}{Offer}{Id}") : null) is { } offers) return offers;
@@ -90,7 +94,8 @@ internal static class LinkedTables
         {
             Enemy or RaidBoss when name == "SkillId" => nameof(Data.EnemySkills),
             _ when Ends("DefenderSkillId") => nameof(Data.EnemySkills),
-            GuildLeaderboard or GuildLeaderboardLeague or GuildLeaderboardRibbon or GuildLeaderboardReward when name is "LeaderboardId" or "TopLeaderboardId" => nameof(Data.GuildLeaderboards),
+            GuildLeaderboard or GuildLeaderboardLeague or GuildLeaderboardRibbon or GuildLeaderboardReward
+                when name is "LeaderboardId" or "TopLeaderboardId" => nameof(Data.GuildLeaderboards),
             VipSettings or VipPrefab when Ends("Prefab", "PrefabId") => nameof(Data.VipPrefabs),
             _ when Ends("Prefab", "PrefabId") => nameof(Data.TemplatePrefabs),
             _ when Ends("MusicId") => nameof(Data.MusicAssets),
@@ -152,7 +157,9 @@ internal static class LinkedTables
     private static IEnumerable<string> Singulars(string plural)
     {
         if (plural.EndsWith("ies", StringComparison.Ordinal)) yield return plural[..^3] + "y";
-        else if (plural.EndsWith("oes", StringComparison.Ordinal) || plural.EndsWith("sses", StringComparison.Ordinal) || plural.EndsWith("xes", StringComparison.Ordinal)) yield return plural[..^2];
+        else if (plural.EndsWith("oes", StringComparison.Ordinal) || plural.EndsWith("sses", StringComparison.Ordinal)
+            || plural.EndsWith("xes", StringComparison.Ordinal))
+            yield return plural[..^2];
         else if (plural.EndsWith('s')) yield return plural[..^1];
     }
 }

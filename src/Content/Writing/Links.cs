@@ -20,9 +20,11 @@ internal static class Links
             foreach (var field in record.Shape.Fields)
                 foreach (var (index, id) in Ids(record[field.Member]))
                 {
-                    if (LinkedTables.Find(record, field.Member, index, ofEnemies: place.StartsWith(nameof(data.EnemySkills), StringComparison.Ordinal)) is not { } name) continue;
+                    var ofEnemies = place.StartsWith(nameof(data.EnemySkills), StringComparison.Ordinal);
+                    if (LinkedTables.Find(record, field.Member, index, ofEnemies) is not { } name) continue;
                     var table = (IDictionary?)(Data.StaticShape.Fields.Any(other => other.Member == name) ? data[name] : rules[name]);
-                    if (table?.Contains(id) != true) yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For($"{id}", table?.Keys.OfType<string>() ?? [])}";
+                    if (table?.Contains(id) != true)
+                        yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For($"{id}", table?.Keys.OfType<string>() ?? [])}";
                 }
         }
         foreach (var problem in CheckKeys(data, rules).Concat(CheckLeagues(data, rules))) yield return problem;
@@ -57,7 +59,8 @@ internal static class Links
 
     /// <summary>Returns the member that contains the record's own id, such as StoreId of a Store, or OfferId of a GemOffer.</summary>
     private static string? MemberOfOwnId(Record record) =>
-        record.Shape.Fields.FirstOrDefault(field => field.Member != "Id" && $"{record.GetType().Name}Id".EndsWith(field.Member, StringComparison.Ordinal))?.Member;
+        record.Shape.Fields.FirstOrDefault(field =>
+            field.Member != "Id" && $"{record.GetType().Name}Id".EndsWith(field.Member, StringComparison.Ordinal))?.Member;
 
     /// <summary>Finds leagues that a leaderboard or its rules name, but that it doesn't have, and leagues without a usual score.</summary>
     private static IEnumerable<string> CheckLeagues(Data data, Rules rules)
@@ -88,12 +91,15 @@ internal static class Links
             if (string.IsNullOrEmpty(bundle) && !IsThere(path)) yield return $"{place}: there is no {path} in content/";
         foreach (var (id, art) in data.HeroAssets)
         {
-            foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath(), art.GetCardAssetPath(), art.GetBurnAssetPath(), art.GetAmbientFxAssetPath()])
+            string[] paths =
+                [art.GetAnimAssetPath(), art.GetPortraitAssetPath(), art.GetCardAssetPath(), art.GetBurnAssetPath(), art.GetAmbientFxAssetPath()];
+            foreach (var path in paths)
                 if (path != "" && string.IsNullOrEmpty(art.BundleId) && !IsThere(path)) yield return $"HeroAssets[{id}]: there is no {path} in content/";
             // A figure's SVG can't serve as a portrait, since all its parts and faces overlap.
             foreach (var path in (string[])[art.GetPortraitAssetPath(), art.GetCardAssetPath()])
                 if (path.EndsWith("/figure", StringComparison.Ordinal)) yield return $"HeroAssets[{id}]: {path} is a figure taken apart, not a picture of it";
-            if (art.GetBurnAssetPath() is var burn && (burn == art.GetPortraitAssetPath() || burn == art.GetCardAssetPath())) yield return $"HeroAssets[{id}]: {burn} can't tell how it burns";
+            if (art.GetBurnAssetPath() is var burn && (burn == art.GetPortraitAssetPath() || burn == art.GetCardAssetPath()))
+                yield return $"HeroAssets[{id}]: {burn} can't tell how it burns";
         }
 
         // A figure is a folder; all other assets are files.

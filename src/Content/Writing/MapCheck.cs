@@ -17,7 +17,8 @@ internal static class MapCheck
                 _ => null,
             };
             // The map never loads what a negative order hides.
-            if (member is not null && record[member] is "" && record[nameof(World.DisplayOrder)] is not < 0) yield return $"{place}.{member}: the map needs a template";
+            if (member is not null && record[member] is "" && record[nameof(World.DisplayOrder)] is not < 0)
+                yield return $"{place}.{member}: the map needs a template";
         }
         foreach (var (id, dungeon) in data.DungeonQuests)
         {
@@ -25,7 +26,8 @@ internal static class MapCheck
             if (dungeon.AssetId == "") yield return $"DungeonQuests[{id}].AssetId: its page needs a template";
             // Missions can have a row of their own.
             if (dungeon.MissionRowAssetId == ""
-                && Shown(data, data.DungeonQuestMissionIdsLookup.GetValueOrDefault(id)?.MissionIds).Any(static mission => string.IsNullOrEmpty(mission.MissionRowAssetId)))
+                && Shown(data, data.DungeonQuestMissionIdsLookup.GetValueOrDefault(id)?.MissionIds)
+                    .Any(static mission => string.IsNullOrEmpty(mission.MissionRowAssetId)))
                 yield return $"DungeonQuests[{id}].MissionRowAssetId: its page needs a template";
         }
         foreach (var (id, region) in data.Regions)

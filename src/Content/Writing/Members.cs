@@ -14,7 +14,8 @@ public static class Members
         foreach (var field in record.Shape.Fields)
         {
             if (record[field.Member] is { } value) CompleteAll(value);
-            else if (field.Required) record[field.Member] = Empty(record.GetType().GetProperty(field.Member, BindingFlags.Public | BindingFlags.Instance)!.PropertyType);
+            else if (field.Required)
+                record[field.Member] = Empty(record.GetType().GetProperty(field.Member, BindingFlags.Public | BindingFlags.Instance)!.PropertyType);
         }
         return record;
     }

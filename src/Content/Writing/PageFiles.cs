@@ -11,7 +11,8 @@ internal static class PageFiles
     public static IEnumerable<(string File, List<XElement> Elements)> Read(Assets assets, ICollection<FileProblem>? problems)
     {
         var folders = new[] { "scenes", "templates" }.Select(folder => Path.Combine(assets.Folder, folder)).Where(Directory.Exists);
-        foreach (var path in folders.SelectMany(static folder => Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal)))
+        foreach (var path in folders.SelectMany(static folder =>
+            Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal)))
         {
             var file = Path.GetRelativePath(assets.Folder, path).Replace('\\', '/');
             List<XElement> elements;

@@ -25,7 +25,8 @@ internal static class RaidCheck
             if (boss.IsMultiBoss != ofSeries.Contains(id))
                 yield return $"RaidBosses[{id}].IsMultiBoss: it must be set for the bosses of a series, and only for them";
             if (boss.RewardIds.Count < boss.ObjectiveIds.Count) yield return $"RaidBosses[{id}].RewardIds: each objective needs a list of rewards";
-            if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "") yield return $"RaidBosses[{id}]: it needs curves of health, attack and defence";
+            if (boss.HealthCurveId == "" || boss.AttackCurveId == "" || boss.DefenseCurveId == "")
+                yield return $"RaidBosses[{id}]: it needs curves of health, attack and defence";
             if (boss.ListAssetId == "") yield return $"RaidBosses[{id}].ListAssetId: its row in the list needs a template";
             foreach (var member in Needed)
                 if (boss[member] is "") yield return $"RaidBosses[{id}].{member}: nobody can fight the boss without it";

@@ -27,8 +27,10 @@ internal static class RulesCheck
     private static IEnumerable<string> Bots(Rules rules)
     {
         foreach (var (index, bot) in rules.Bots.Index())
-            if (bot is not { BasicInfo: not null, Stats: not null, Heroes.Count: > 0 }) yield return $"Rules.Bots[{index}]: a bot needs basic info, stats and heroes";
-        if (rules.WalkOns.First.Count == 0 || rules.WalkOns.Last.Count == 0) yield return "Rules.WalkOns: the players on leaderboards need first and last names";
+            if (bot is not { BasicInfo: not null, Stats: not null, Heroes.Count: > 0 })
+                yield return $"Rules.Bots[{index}]: a bot needs basic info, stats and heroes";
+        if (rules.WalkOns.First.Count == 0 || rules.WalkOns.Last.Count == 0)
+            yield return "Rules.WalkOns: the players on leaderboards need first and last names";
     }
 
     private static IEnumerable<string> Constants(Type names) => names.GetFields().Select(static field => (string)field.GetRawConstantValue()!);

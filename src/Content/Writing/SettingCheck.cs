@@ -16,7 +16,8 @@ public sealed class SettingCheck(Data data, Rules rules)
     {
         foreach (var (literals, _) in TemplateCheck.Symbols(component))
             foreach (var (type, value) in literals)
-                if (value != "" && TemplateCheck.FindProblem(data, component, type, value) is { } problem) yield return $"{component.GetType().Name}: {problem}";
+                if (value != "" && TemplateCheck.FindProblem(data, component, type, value) is { } problem)
+                    yield return $"{component.GetType().Name}: {problem}";
 
         if (!_namesOf.TryGetValue(component.GetType(), out var members))
             _namesOf[component.GetType()] = members = [.. component.GetType().GetProperties().Where(static member => member.PropertyType == typeof(string)

@@ -15,17 +15,20 @@ public static partial class Shorthand
 {
     /// <exception cref="FormatException">The text is invalid.</exception>
     public static List<SkillTrigger> Triggers(string text) =>
-        [.. Split(text).Select(word => Read(word, (SkillTriggerType type) => new SkillTrigger(type), ConfigConstants.SkillTriggerType_Defaults.GetValueOrDefault))];
+        [.. Split(text).Select(word =>
+            Read(word, (SkillTriggerType type) => new SkillTrigger(type), ConfigConstants.SkillTriggerType_Defaults.GetValueOrDefault))];
 
     /// <inheritdoc cref="Triggers"/>
     public static List<EnemySkillTrigger> EnemyTriggers(string text) =>
-        [.. Split(text).Select(word => Read(word, (EnemySkillTriggerType type) => new EnemySkillTrigger(type), ConfigConstants.EnemySkillTriggerType_Defaults.GetValueOrDefault))];
+        [.. Split(text).Select(word =>
+            Read(word, (EnemySkillTriggerType type) => new EnemySkillTrigger(type), ConfigConstants.EnemySkillTriggerType_Defaults.GetValueOrDefault))];
 
     /// <inheritdoc cref="Triggers"/>
     public static SkillEffect Effect(string text) => Read(text, (SkillEffectType type) => new SkillEffect(type), type =>
         ConfigConstants.SkillEffectType_Defaults.GetValueOrDefault(type)
         // Some types have their main field only in the other table.
-        ?? ConfigConstants.SkillEffect_Constraints.GetValueOrDefault(type)?.SelectMany(constraint => constraint.Fields!).FirstOrDefault(field => field.IsDefault)?.Field.ToString());
+        ?? ConfigConstants.SkillEffect_Constraints.GetValueOrDefault(type)?.SelectMany(constraint => constraint.Fields!)
+            .FirstOrDefault(field => field.IsDefault)?.Field.ToString());
 
     private static T Read<T, TWord>(string text, Func<TWord, T> make, Func<TWord, string?> mainFieldOf) where T : Record where TWord : struct, Enum
     {
@@ -46,7 +49,8 @@ public static partial class Shorthand
             var field = record.Shape.Fields.FirstOrDefault(field => field.Wire.Equals(wire, StringComparison.OrdinalIgnoreCase))
                 ?? throw new FormatException($"{name} can't take {wire}{Guess.For(wire, record.Shape.Fields.Select(field => field.Wire))}");
             var type = record.GetType().GetProperty(field.Member)!.PropertyType;
-            if (type.IsAssignableTo(typeof(IList))) ((IList)(record[field.Member] ??= Activator.CreateInstance(type)!)).Add(ValueOf(value, type.GenericTypeArguments[0]));
+            if (type.IsAssignableTo(typeof(IList)))
+                ((IList)(record[field.Member] ??= Activator.CreateInstance(type)!)).Add(ValueOf(value, type.GenericTypeArguments[0]));
             else record[field.Member] = assigned.Add(field.Wire) ? ValueOf(value, type) : throw new FormatException($"{name} takes one {field.Wire} alone");
         }
     }

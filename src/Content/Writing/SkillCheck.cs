@@ -20,15 +20,18 @@ internal static partial class SkillCheck
             if (hero.HideInUi) continue;
             // Include skills from events, even if the event is not active.
             var events = data.HeroEventSkills.GetValueOrDefault(id, []).SelectMany(entry => entry.Skills);
-            var skills = hero.AllSkills.Union(events).SelectMany(skill => skill.Tree).Concat<ISkillDescriptor>(hero.DefenderSkills.SelectMany(skill => skill.Tree)).ToList();
+            var skills = hero.AllSkills.Union(events).SelectMany(skill => skill.Tree)
+                .Concat<ISkillDescriptor>(hero.DefenderSkills.SelectMany(skill => skill.Tree)).ToList();
             foreach (var level in (int[])[0, 9, hero.LevelMax])
             {
                 var owned = Profile.Hero.TempHero(data, id, 0, level, 0, null);
                 foreach (var skill in skills) yield return new($"Heroes[{id}] at level {level + 1}", skill, owned.Describe(skill));
             }
         }
-        foreach (var (place, skills) in data.Enemies.Select(static enemy => ($"Enemies[{enemy.Key}]", enemy.Value.SkillIds)).Concat(data.RaidBosses.Select(static boss => ($"RaidBosses[{boss.Key}]", boss.Value.SkillIds))))
-            foreach (var skill in skills.SelectMany(skill => data.EnemySkills[skill].Tree)) yield return new(place, skill, skill.GetFormattedDescription(SkillTexts.OwnPower));
+        foreach (var (place, skills) in data.Enemies.Select(static enemy => ($"Enemies[{enemy.Key}]", enemy.Value.SkillIds))
+            .Concat(data.RaidBosses.Select(static boss => ($"RaidBosses[{boss.Key}]", boss.Value.SkillIds))))
+            foreach (var skill in skills.SelectMany(skill => data.EnemySkills[skill].Tree))
+                yield return new(place, skill, skill.GetFormattedDescription(SkillTexts.OwnPower));
     }
 
     /// <summary>Finds errors in descriptions. An error at the first level is not repeated for the others.</summary>

@@ -41,7 +41,8 @@ internal sealed class SkillTrials : IDisposable
     public static IEnumerable<string> Check(Data data)
     {
         using var trials = new SkillTrials(data);
-        var subSkills = data.Skills.Values.SelectMany(skill => skill.SubSkillIds).Concat(data.EnemySkills.Values.SelectMany(skill => skill.SubSkillIds)).ToHashSet();
+        var subSkills = data.Skills.Values.SelectMany(skill => skill.SubSkillIds).Concat(data.EnemySkills.Values.SelectMany(skill => skill.SubSkillIds))
+            .ToHashSet();
         foreach (var id in data.Skills.Keys.Where(id => !subSkills.Contains(id)))
         {
             var owner = data.Heroes.FirstOrDefault(hero => hero.Value.AllSkills.Contains(data.Skills[id])).Key ?? trials._cast[0];
@@ -50,7 +51,8 @@ internal sealed class SkillTrials : IDisposable
         foreach (var id in data.EnemySkills.Keys.Where(id => !subSkills.Contains(id)))
         {
             var owner = data.Enemies.FirstOrDefault(enemy => enemy.Value.SkillIds.Contains(id)).Key;
-            foreach (var problem in trials.Try(data.EnemySkills[id], trials._cast[0], owner, () => trials.GiveEnemy(id))) yield return $"{nameof(data.EnemySkills)}[{id}]: {problem}";
+            foreach (var problem in trials.Try(data.EnemySkills[id], trials._cast[0], owner, () => trials.GiveEnemy(id)))
+                yield return $"{nameof(data.EnemySkills)}[{id}]: {problem}";
         }
     }
 
@@ -73,7 +75,8 @@ internal sealed class SkillTrials : IDisposable
         var before = Look();
         // This skill may respond to other active skills or end them, so activate some.
         foreach (var type in NeededTypes(skill.SkillDesc).ToList())
-            if (_data.EnemySkills.FirstOrDefault(other => other.Value.Types.Contains(type)).Key is { } id && GiveEnemy(id) is var other && Fire(other)) Resolve(other);
+            if (_data.EnemySkills.FirstOrDefault(other => other.Value.Types.Contains(type)).Key is { } id && GiveEnemy(id) is var other && Fire(other))
+                Resolve(other);
 
         // Skills for the start of a battle or turn have worked before the first look, so they have to work again.
         var hasWorked = skill is { Activated: true, ActivationResponse: false };
@@ -113,7 +116,8 @@ internal sealed class SkillTrials : IDisposable
         if (relic is not null) player.Relics[relic] = Profile.Relic.TempRelic(_data, relic, 0, 0);
         player.TeamGroups = [new("1", [new(0, "1", team, relic is null ? [] : [relic])], [])];
         // Some skills wait until few enemies are left.
-        var most = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.EnemyCountLess) is { } few ? (int)few.ExThreshold - 1 : 3;
+        var most = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.EnemyCountLess) is { } few
+            ? (int)few.ExThreshold - 1 : 3;
         var kinds = _data.Enemies.Keys.Where(id => id != enemy).Take(enemy is null ? most : most - 1);
         _play.Begin(() =>
         {
@@ -123,7 +127,8 @@ internal sealed class SkillTrials : IDisposable
             model.Begin(new StartMissionResponse("trial", model.Mission.MissionId,
             [
                 new MissionWave(1, MissionWaveType.Standard, _data.EnemyFormations!.Keys.Last(),
-                    [.. (enemy is null ? kinds : kinds.Prepend(enemy)).Select((id, place) => new MissionWaveEnemy(id, Level, 9, []) { EnemyInstanceId = place + 1 })]),
+                    [.. (enemy is null ? kinds : kinds.Prepend(enemy))
+                        .Select((id, place) => new MissionWaveEnemy(id, Level, 9, []) { EnemyInstanceId = place + 1 })]),
             ]));
             return model;
         }, seed);
@@ -175,18 +180,22 @@ internal sealed class SkillTrials : IDisposable
     {
         for (var frames = 0; !isDone(); frames++)
         {
-            if (frames == MostFrames) throw new TimeoutException($"a battle to try skills in stays in {_play.Controller.ActiveStateName}: {string.Join("; ", _play.Errors)}");
+            if (frames == MostFrames)
+                throw new TimeoutException($"a battle to try skills in stays in {_play.Controller.ActiveStateName}: {string.Join("; ", _play.Errors)}");
             _play.Step();
         }
     }
 
     // --- Triggers
 
-    private static IEnumerable<ISkillTrigger> TriggersOf(ISkillDescriptor skill) => skill is Skill own ? own.SkillTriggers! : ((EnemySkill)skill).SkillTriggers!;
+    private static IEnumerable<ISkillTrigger> TriggersOf(ISkillDescriptor skill) =>
+        skill is Skill own ? own.SkillTriggers! : ((EnemySkill)skill).SkillTriggers!;
 
     private static IEnumerable<string> NeededTypes(ISkillDescriptor skill) =>
-        TriggersOf(skill).Where(trigger => trigger.Kind is SkillTriggerType.EnemySkill or SkillTriggerType.EnemySkillActivated or SkillTriggerType.IfEnemySkill).Select(trigger => trigger.Skill)
-            .Concat(skill.SkillEffects!.Where(effect => effect.Type is DispelEnemySkills or DispelTarget).Select(effect => effect.Skill)).OfType<string>().Distinct();
+        TriggersOf(skill).Where(trigger => trigger.Kind is SkillTriggerType.EnemySkill or SkillTriggerType.EnemySkillActivated or SkillTriggerType.IfEnemySkill)
+            .Select(trigger => trigger.Skill)
+            .Concat(skill.SkillEffects!.Where(effect => effect.Type is DispelEnemySkills or DispelTarget).Select(effect => effect.Skill)).OfType<string>()
+            .Distinct();
 
     /// <summary>Raises the events that the skill's triggers wait for.</summary>
     private bool Fire(AbstractSkill skill)
@@ -197,7 +206,8 @@ internal sealed class SkillTrials : IDisposable
         skill.Cooldown = 0;
         foreach (var trigger in TriggersOf(skill.SkillDesc))
         {
-            if (trigger.Skill is { } type) skill.SetTargetEnemySkill(Battle.GetAllEnemySkills().OfType<BattleEnemySkill>().FirstOrDefault(other => other.SkillDesc.Types.Contains(type)));
+            if (trigger.Skill is { } type)
+                skill.SetTargetEnemySkill(Battle.GetAllEnemySkills().OfType<BattleEnemySkill>().FirstOrDefault(other => other.SkillDesc.Types.Contains(type)));
             var context = new SkillTriggerContext(trigger.Kind, _data.SharedExpressionContext)
             {
                 Value = trigger.Kind == SkillTriggerType.EggHatch ? trigger.Value : 0,
@@ -216,12 +226,15 @@ internal sealed class SkillTrials : IDisposable
 
     /// <param name="Gems">The gems on the board, as text.</param>
     /// <param name="GemStatuses">The gems that have one, as text.</param>
-    private sealed record BattleSnapshot(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, string GemStatuses, int TileStatuses, int EnemySkills);
+    private sealed record BattleSnapshot(
+        double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge,
+        string Gems, string GemStatuses, int TileStatuses, int EnemySkills);
 
     private BattleSnapshot Look()
     {
         var (enemies, gems) = (Battle.CurrentWave!.Enemies, Battle.MatchBoard.Gems().ToList());
-        return new(Battle.CurrentTeamHealthPoints, Battle.CurrentTeamShieldPoints, enemies.Sum(enemy => enemy.CurrentHealthPoints), enemies.Sum(enemy => enemy.TurnsUntilAttack),
+        return new(Battle.CurrentTeamHealthPoints, Battle.CurrentTeamShieldPoints, enemies.Sum(enemy => enemy.CurrentHealthPoints),
+            enemies.Sum(enemy => enemy.TurnsUntilAttack),
             Battle.TeamHeroes.Sum(hero => hero.TurnKnockout), Battle.TeamHeroes.Sum(hero => hero.Skills.Sum(skill => skill.CurrentCharge)),
             string.Join(' ', gems.Select(gem => gem.InstanceId + gem.GemType.GemTypeId)),
             string.Join(' ', gems.Where(gem => gem.Status is not null).Select(gem => gem.InstanceId)),
@@ -250,7 +263,8 @@ internal sealed class SkillTrials : IDisposable
     }
 
     private IEnumerable<AbstractSkill> Everything() =>
-        Battle.MissionHeroes.Concat(Battle.TeamGambits).SelectMany(hero => hero.Skills).Concat(Battle.CurrentWave!.Enemies.Append(Battle.MissionProxyEnemy).SelectMany(enemy => enemy.Skills));
+        Battle.MissionHeroes.Concat(Battle.TeamGambits).SelectMany(hero => hero.Skills)
+            .Concat(Battle.CurrentWave!.Enemies.Append(Battle.MissionProxyEnemy).SelectMany(enemy => enemy.Skills));
 
     private bool HasWorked(AbstractSkill skill, SkillEffect effect, BattleSnapshot before, BattleSnapshot after)
     {
@@ -277,11 +291,13 @@ internal sealed class SkillTrials : IDisposable
                 using (_data.SharedExpressionContext.Push(skill)) cover.MitigateDamage(ref damage, enemies[0]);
                 return damage < Struck;
             case EffectChange.AttackBonus when skill is BattleHeroSkill boost:
-                return heroes.Exists(hero => Enum.GetValues<BuffAttackType>().Any(type => boost.GetAttackPercent(hero, enemies[0], type) != 1 || boost.GetAttackFlat(hero, enemies[0], type) != 0));
+                return heroes.Exists(hero => Enum.GetValues<BuffAttackType>()
+                    .Any(type => boost.GetAttackPercent(hero, enemies[0], type) != 1 || boost.GetAttackFlat(hero, enemies[0], type) != 0));
             case EffectChange.HealthModifier: return HasModifier(HeroStat.HP);
             case EffectChange.RecoveryModifier: return HasModifier(HeroStat.RCV);
             case EffectChange.HeroStat: return HasModifier(effect.HeroStat);
-            case EffectChange.EnemyStat when effect.EnemyStat == EnemyStat.ATK: return enemies.Exists(enemy => enemy.AttackPoints != enemy.UnmodifiedStatDouble(EnemyStat.ATK));
+            case EffectChange.EnemyStat when effect.EnemyStat == EnemyStat.ATK:
+                return enemies.Exists(enemy => enemy.AttackPoints != enemy.UnmodifiedStatDouble(EnemyStat.ATK));
             case EffectChange.Resistance: return heroes.Exists(hero => hero.Resistance != 1) || enemies.Exists(enemy => enemy.Resistance != 1);
             default: return true;
         }

@@ -28,7 +28,8 @@ public static class SymbolCheck
         ["HeroCardDetails"] = new(TemplateSymbolType.HeroCard, Level), ["HeroDetails"] = new(TemplateSymbolType.HeroCard, Level),
         ["Leaderboard"] = new(TemplateSymbolType.Leaderboard),
         ["LeaderboardLeagueRewards"] = new(TemplateSymbolType.Leaderboard), ["Popup"] = new(TemplateSymbolType.PopupMessage),
-        ["RaidBossList"] = new(TemplateSymbolType.RaidBoss), ["Region"] = new(TemplateSymbolType.Region), ["RelicDetails"] = new(TemplateSymbolType.RelicCard, Level),
+        ["RaidBossList"] = new(TemplateSymbolType.RaidBoss), ["Region"] = new(TemplateSymbolType.Region),
+        ["RelicDetails"] = new(TemplateSymbolType.RelicCard, Level),
         ["ScrollBalance"] = new(TemplateSymbolType.ScrollCard), ["ScrollDetails"] = new(TemplateSymbolType.ScrollCard, Amount),
         ["ScrollRewards"] = new(TemplateSymbolType.ScrollCard, Amount), ["SkinDetails"] = new(TemplateSymbolType.SkinCard),
         ["Store"] = new(TemplateSymbolType.Store), ["TemplateAssetModal"] = new(TemplateSymbolType.TemplatePrefab),
@@ -90,7 +91,8 @@ public static class SymbolCheck
 
         TemplateSymbolType.EventPhases => FindName<EventPhases>(value),
         TemplateSymbolType.ShowCondition => FindName<ShowCondition>(value),
-        TemplateSymbolType.SceneAnchor => value.Split('.') is [var screen, not ""] ? FindName<Scene>(screen) : $"\"{value}\" is not a screen and section, such as MainMenu.scrollview",
+        TemplateSymbolType.SceneAnchor => value.Split('.') is [var screen, not ""]
+            ? FindName<Scene>(screen) : $"\"{value}\" is not a screen and section, such as MainMenu.scrollview",
         TemplateSymbolType.SceneLocation => FindPlace(data, value),
         TemplateSymbolType.URL => FindAddress(value),
         TemplateSymbolType.Transform => TemplateAssetTransform.FindProblem(value),
@@ -100,7 +102,8 @@ public static class SymbolCheck
         TemplateSymbolType.InboxCampaignClaimIndexList => FindInList(value, FindNumber),
 
         // Any text is valid. Wars between guilds exist on the server only.
-        TemplateSymbolType.String or TemplateSymbolType.StringPrimitive or TemplateSymbolType.Dynamic or TemplateSymbolType.Flag or TemplateSymbolType.GuildWarMatch => null,
+        TemplateSymbolType.String or TemplateSymbolType.StringPrimitive or TemplateSymbolType.Dynamic or TemplateSymbolType.Flag
+            or TemplateSymbolType.GuildWarMatch => null,
         _ => $"no element shows a {type}",
     };
 
@@ -114,7 +117,8 @@ public static class SymbolCheck
         TemplateUtilities.StringToStringList(list).Select(find).FirstOrDefault(static problem => problem is not null);
 
     private static string? FindName<T>(string name) where T : struct, Enum =>
-        Enum.GetNames<T>().Contains(name, StringComparer.OrdinalIgnoreCase) ? null : $"there is no {typeof(T).Name} \"{name}\"{Guess.For(name, Enum.GetNames<T>())}";
+        Enum.GetNames<T>().Contains(name, StringComparer.OrdinalIgnoreCase)
+            ? null : $"there is no {typeof(T).Name} \"{name}\"{Guess.For(name, Enum.GetNames<T>())}";
 
     private static string? FindNumber(string value) => double.TryParse(value, CultureInfo.InvariantCulture, out _) ? null : $"\"{value}\" is not a number";
 
@@ -131,7 +135,8 @@ public static class SymbolCheck
         var needed = place.Number == "" ? $"{parts[0]}/ID" : $"{parts[0]}/ID/{place.Number}";
         if (parts.ElementAtOrDefault(1) is not { Length: > 0 } id) return place.HasDefault ? null : $"\"{location}\" is incomplete: write {needed}";
         return FindProblem(data, place.Kind, id)
-            ?? (place.Number == "" || long.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out _) ? null : $"\"{location}\" is incomplete: write {needed}")
+            ?? (place.Number == "" || long.TryParse(parts.ElementAtOrDefault(2), CultureInfo.InvariantCulture, out _)
+                ? null : $"\"{location}\" is incomplete: write {needed}")
             ?? FindLeague(data, parts);
     }
 

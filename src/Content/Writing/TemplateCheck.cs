@@ -31,7 +31,9 @@ public sealed class TemplateCheck
         _templateParent = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
     }
 
-    /// <param name="bucket">Checks only the records of this test bucket, which has been applied to the data. If null, checks all records outside of test buckets.</param>
+    /// <param name="bucket">
+    /// Checks only the records of this test bucket, which has been applied to the data. If null, checks all records outside of test buckets.
+    /// </param>
     public static List<string> Run(World world, Data data, TestBucket? bucket = null)
     {
         var check = new TemplateCheck(world, data);
@@ -111,7 +113,8 @@ public sealed class TemplateCheck
                 from id in (news.MessageItems ?? []).Append(news.SectionBannerPrefabId)
                 from problem in Missing(_data.TemplatePrefabs.GetValueOrDefault(id ?? "")?.AssetId, static view => view.Get<TemplateAssetView>())
                 select problem,
-            ILeaderboardRibbon { SubchildBannerAssetId: { Length: > 0 } name } ribbon when _data.Assets.GetValueOrDefault(ribbon.BannerAssetId) is { } banners =>
+            ILeaderboardRibbon { SubchildBannerAssetId: { Length: > 0 } name } ribbon
+                when _data.Assets.GetValueOrDefault(ribbon.BannerAssetId) is { } banners =>
                 ObjectOf(banners).Children.Any(banner => banner.Name == name) ? [] : [$"{place}: {banners.GetAssetPath()} has no banner \"{name}\""],
             GachaOffer offer =>
             [
@@ -131,7 +134,8 @@ public sealed class TemplateCheck
         IEnumerable<string> Celebration(string? id) => Missing(id, static view => view.Get<CardCelebrationView>());
 
         IEnumerable<string> Missing<T>(string? id, Func<SceneObject, T?> find) where T : Component =>
-            _data.Assets.GetValueOrDefault(id ?? "") is { } file && find(ObjectOf(file)) is null ? [$"{place}: {file.GetAssetPath()} has no {typeof(T).Name}"] : [];
+            _data.Assets.GetValueOrDefault(id ?? "") is { } file && find(ObjectOf(file)) is null
+                ? [$"{place}: {file.GetAssetPath()} has no {typeof(T).Name}"] : [];
     }
 
     /// <summary>Checks the members that name a place, such as infoSceneLocation, or a page, such as termsOfServiceUrl.</summary>
@@ -150,7 +154,9 @@ public sealed class TemplateCheck
     /// <param name="part">The prefix of the member names, such as that for the card of a recipe.</param>
     private IEnumerable<string> Check(string place, Record record, string part)
     {
-        if (!record.TryGet($"{part}AssetId", out var asset) || !record.TryGet($"{part}TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
+        if (!record.TryGet($"{part}AssetId", out var asset) || !record.TryGet($"{part}TemplateIds", out var ids)
+            || asset is not string { Length: > 0 } id || ids is not List<string> templates)
+            return [];
         record.TryGet($"{part}TemplatePrefetch", out var prefetch);
         return Check(place, id, templates, prefetch as List<TemplatePrefetch>);
     }
@@ -160,7 +166,8 @@ public sealed class TemplateCheck
         if (!_data.Assets.TryGetValue(assetId, out var file)) return [];
         var sceneObject = ObjectOf(file);
         if (sceneObject.Get<TemplateAssetView>() is not { } view)
-            return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 }) ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
+            return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 })
+                ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
 
         return Check(view, templates, Loaded(prefetch)).Select(problem => $"{place}: {problem}");
     }
@@ -169,7 +176,8 @@ public sealed class TemplateCheck
     {
         // Symbols that code provides have no text here.
         var texts = new Dictionary<string, string?>();
-        foreach (var replacement in templates.SelectMany(id => _data.Templates.GetValueOrDefault(id) ?? [])) texts[replacement.SymbolId] = replacement.GetReplacement();
+        foreach (var replacement in templates.SelectMany(id => _data.Templates.GetValueOrDefault(id) ?? []))
+            texts[replacement.SymbolId] = replacement.GetReplacement();
         var taken = new List<string>();
         view.PromiseImplicits((_, name) =>
         {
@@ -188,9 +196,14 @@ public sealed class TemplateCheck
             foreach (var (literals, symbols) in Symbols(element))
             {
                 foreach (var (_, name) in symbols)
-                    if (!texts.ContainsKey(name)) yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{Guess.For(name, texts.Keys)}";
+                {
+                    if (texts.ContainsKey(name)) continue;
+                    var guess = Guess.For(name, texts.Keys);
+                    yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{guess}";
+                }
                 foreach (var (type, value) in literals.Concat(symbols.Select(symbol => (symbol.Type, texts.GetValueOrDefault(symbol.Name) ?? ""))))
-                    if (value != "" && FindProblem(element, type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
+                    if (value != "" && FindProblem(element, type, value, loaded) is { } problem)
+                        yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
             }
         }
     }
@@ -207,7 +220,8 @@ public sealed class TemplateCheck
         if (element is TemplateAssetText text) texts = [(new(TemplateSymbolType.String), text.OriginalText)];
         // There is no symbol type for music.
         if (element is TemplateAssetMusic music) texts = [(new(TemplateSymbolType.Dynamic), music.MusicAssetId)];
-        if (element is TemplateButtonEquipSkin skin) texts = [(new(TemplateSymbolType.SkinCard), skin.SkinId), (new(TemplateSymbolType.StringPrimitive), skin.HeroId)];
+        if (element is TemplateButtonEquipSkin skin)
+            texts = [(new(TemplateSymbolType.SkinCard), skin.SkinId), (new(TemplateSymbolType.StringPrimitive), skin.HeroId)];
         if (element is IAPPriceText price) texts = [(new(TemplateSymbolType.IAPProduct), price.OriginalText)];
         foreach (var (attribute, value) in texts)
         {
@@ -221,7 +235,8 @@ public sealed class TemplateCheck
     private string? FindProblem(Component element, TemplateSymbolType type, string value, HashSet<string> loaded) =>
         FindProblem(_data, element, type, value)
         // These elements load their art themselves.
-        ?? (element is TemplateHeroArt ? null : AssetsShownAtOnce(type, value).FirstOrDefault(id => !loaded.Contains(id)) is { } missing ? $"\"{missing}\" is not in the prefetch list" : null);
+        ?? (element is not TemplateHeroArt && AssetsShownAtOnce(type, value).FirstOrDefault(id => !loaded.Contains(id)) is { } missing
+            ? $"\"{missing}\" is not in the prefetch list" : null);
 
     internal static string? FindProblem(Data data, Component element, TemplateSymbolType type, string value) => element switch
     {
@@ -236,7 +251,8 @@ public sealed class TemplateCheck
     {
         TemplateSymbolType.Sprite or TemplateSymbolType.FontMaterial or TemplateSymbolType.Skeleton or TemplateSymbolType.Prefab
             or TemplateSymbolType.HeroSkeleton or TemplateSymbolType.HeroSkeletonAndAmbientFX => [value],
-        TemplateSymbolType.TemplatePrefab or TemplateSymbolType.TemplatePrefabList => TemplateUtilities.StringToStringList(value).Select(id => _data.TemplatePrefabs[id].AssetId),
+        TemplateSymbolType.TemplatePrefab or TemplateSymbolType.TemplatePrefabList =>
+            TemplateUtilities.StringToStringList(value).Select(id => _data.TemplatePrefabs[id].AssetId),
         TemplateSymbolType.CurrencyIconSmall => [_data.Currencies[value].SmallAssetId],
         TemplateSymbolType.CurrencyIconLarge => [_data.Currencies[value].LargeAssetId],
         TemplateSymbolType.CostCurrencyImageOffer when CurrencyOf(value) is { } currency => [currency.SmallAssetId],
@@ -270,17 +286,19 @@ public sealed class TemplateCheck
 
     private SceneObject ObjectOf(Asset file)
     {
-        if (!_objects.TryGetValue(file.AssetId, out var created)) _objects[file.AssetId] = created = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_templateParent);
+        if (!_objects.TryGetValue(file.AssetId, out var created))
+            _objects[file.AssetId] = created = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_templateParent);
         return created;
     }
 
     /// <returns>The problem; null if the asset can be loaded in advance.</returns>
     private string? FindProblem(TemplatePrefetch entry) => entry.Type switch
     {
-        TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton or TemplateSymbolType.TemplatePrefab
-            or TemplateSymbolType.HeroSkeleton or TemplateSymbolType.HeroSkeletonAndAmbientFX or TemplateSymbolType.CurrencyIconSmall or TemplateSymbolType.CurrencyIconLarge
-            or TemplateSymbolType.StoreFront or TemplateSymbolType.StoreFrontGatedPrefetch or TemplateSymbolType.ShowcaseList
-            or TemplateSymbolType.CostCurrencyImageOffer or TemplateSymbolType.CostCurrencyImageLargeOffer => SymbolCheck.FindProblem(_data, entry.Type, entry.Id),
+        TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton
+            or TemplateSymbolType.TemplatePrefab or TemplateSymbolType.HeroSkeleton or TemplateSymbolType.HeroSkeletonAndAmbientFX
+            or TemplateSymbolType.CurrencyIconSmall or TemplateSymbolType.CurrencyIconLarge or TemplateSymbolType.StoreFront
+            or TemplateSymbolType.StoreFrontGatedPrefetch or TemplateSymbolType.ShowcaseList or TemplateSymbolType.CostCurrencyImageOffer
+            or TemplateSymbolType.CostCurrencyImageLargeOffer => SymbolCheck.FindProblem(_data, entry.Type, entry.Id),
         _ => $"{entry.Type} can't be loaded ahead",
     };
 

@@ -39,7 +39,8 @@ public static partial class TextCheck
     /// <summary>Returns the names of the placeholders.</summary>
     public static HashSet<string> Names(string text) => [.. Item().Matches(text).Select(item => item.Groups["name"].Value)];
 
-    private static string List(HashSet<string> names) => names.Count == 0 ? "no values" : string.Join(", ", names.Order(StringComparer.Ordinal).Select(name => $"{{{name}}}"));
+    private static string List(HashSet<string> names) =>
+        names.Count == 0 ? "no values" : string.Join(", ", names.Order(StringComparer.Ordinal).Select(name => $"{{{name}}}"));
 
     /// <summary>Doubled braces stand for single ones.</summary>
     private static bool HasLooseBrace(string text) =>
