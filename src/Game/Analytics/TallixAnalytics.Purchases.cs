@@ -77,8 +77,9 @@ public sealed partial class TallixAnalytics
     }
 
     public override void IAPTransaction(string storeName, string transactionId, string itemName, string itemId, string itemCategory, float price,
-        long priceMicros, string currencyCode,
-        string productInstanceId) => LogEvent(new IapTransaction
+        long priceMicros, string currencyCode, string productInstanceId)
+    {
+        LogEvent(new IapTransaction
         {
             Iid = transactionId,
             Id = itemName,
@@ -89,6 +90,7 @@ public sealed partial class TallixAnalytics
             Currencycode = currencyCode,
             Finalid = productInstanceId,
         });
+    }
 
     private void LogSpendPurchaseStoreProduct(StoreProduct product, string purchaseType, string? screenDetails, string instance)
     {

@@ -7,8 +7,7 @@ namespace QV;
 /// <param name="gates">Whether it shows, and whether it is open.</param>
 /// <param name="setup">Updates the object's texts to the current state.</param>
 public sealed class TotemInfo(ActivityType activityType, string activityId, LocalizedString display, int displayOrder, Asset totemAsset,
-    List<TemplatePrefetch>? totemTemplatePrefetch, Gate2 gates,
-    Action<SceneObject> setup)
+    List<TemplatePrefetch>? totemTemplatePrefetch, Gate2 gates, Action<SceneObject> setup)
 {
     public ActivityType ActivityType => activityType;
     public string ActivityId => activityId;
