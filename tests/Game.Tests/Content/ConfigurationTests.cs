@@ -79,7 +79,7 @@ public sealed class ConfigurationTests
         game.Until(() => fault.Hits == 1, "the loss");
         relics.Remove("novelty");
         TestContent.Pack(book, folder);
-        game.Until(() => edit.Done, "the response");
+        game.UntilAfterRetries(() => edit.Done, "the response");
         Assert.False(HasNovelty());
 
         relics["novelty"] = novelty;
@@ -153,9 +153,16 @@ public sealed class ConfigurationTests
         using var server = GameServer.Start(TestContent.Options with { Content = TestContent.Pack(book) });
         using var game = new TestGame(server);
         game.Transport.StartRoutine(game.Transport.InitSession());
+        for (var attempt = 1; attempt <= 2; attempt++)
+        {
+            game.Until(() => game.Log.Count(IsRefusal) == attempt, $"refusal {attempt}");
+            game.Pass(2 * attempt + 0.1);
+        }
         game.Until(() => game.Screens.Popup == "Network", "the popup");
-        Assert.Equal(3, game.Log.Count(static line => line.Contains("can't be fetched safely")));
+        Assert.Equal(3, game.Log.Count(IsRefusal));
         Assert.Null(ConfigManager.Data);
+
+        static bool IsRefusal(string line) => line.Contains("can't be fetched safely");
     }
 
     [Fact]
