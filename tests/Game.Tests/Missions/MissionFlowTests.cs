@@ -140,6 +140,20 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_reward_of_a_first_victory_can_not_be_left_while_it_is_presented()
+    {
+        var model = MissionSuccessSceneModel.Preview(new(1));
+        model.FirstVictoryRewards[0] = model.DroppedRewards[0];
+        Open(model);
+        var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Driver.Until(() => results.TreasuresSection.Interactable, "the row of rewards");
+        Driver.Pass(0.5);
+        World.Tap(Driver.Below<RewardView>()[0].Object.GetBelow<HeroCard>()!.Object);
+        Settle();
+        Assert.Equal(Scene.MissionSuccess, Current);
+    }
+
+    [Fact]
     public void A_team_is_renamed_and_remembered_for_the_next_mission()
     {
         Game.Change(static player => player.Stats.Level = 4);

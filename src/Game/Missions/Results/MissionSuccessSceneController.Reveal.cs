@@ -35,11 +35,13 @@ public sealed partial class MissionSuccessSceneController
 
     private readonly SkippableAnimation _animation = new();
     private InputBlocker? _touchInputBlocker;
+    private bool _isFirstReward;
     private Vector2 _titleHome, _teamHome, _helperCardHome;
 
     /// <summary>Speeds up the reveal.</summary>
     public void OnPointerDown()
     {
+        if (_isFirstReward) return;
         _animation.IsSkipped = true;
         TouchDetector.Active = false;
         _touchInputBlocker ??= BlockableEventSystem.Instance.SceneInputBlocker();
@@ -185,11 +187,11 @@ public sealed partial class MissionSuccessSceneController
         if (hideSectionWhenDone) yield return _animation.Fade(FirstVictoryHeader, 0, HEADER_TEXT_FADE_DURATION);
     }
 
-    /// <summary>This part can't be sped up.</summary>
+    /// <summary>This part can't be sped up. Taps don't reach the reward's card in the row either, which would open a page.</summary>
     private IEnumerator AnimateFirstReward(RewardView card)
     {
-        var (wasHurried, couldHurry) = (_animation.IsSkipped, TouchDetector.Active);
-        (_animation.IsSkipped, TouchDetector.Active) = (false, false);
+        var wasHurried = _animation.IsSkipped;
+        (_animation.IsSkipped, _isFirstReward) = (false, true);
         FirstVictoryEffect.Active = true;
         var end = Clock.UnscaledTime + FIRST_VICTORY_EFFECT_DURATION;
         yield return _animation.Delay(FIRST_VICTORY_SHOW_FIRST_REWARD_CARD_DELAY);
@@ -203,7 +205,7 @@ public sealed partial class MissionSuccessSceneController
         yield return ShowSmall(card);
         while (Clock.UnscaledTime < end) yield return null;
         yield return _animation.Delay(FIRST_VICTORY_AFTER_SHOW_FIRST_REWARD_CARD_PAUSE);
-        (_animation.IsSkipped, TouchDetector.Active) = (wasHurried, couldHurry);
+        (_animation.IsSkipped, _isFirstReward) = (wasHurried, false);
         card.HideLarge();
     }
 
