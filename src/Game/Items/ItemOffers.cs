@@ -47,8 +47,7 @@ internal static class ItemOffers
         {
             // Game time stands still while the machine sleeps.
             var change = StoreUtil.TimeIn(seconds);
-            // A page that is closing has no assets for other offers.
-            while (ServerTimeManager.Instance.GetUTC() <= change || SceneManager.Instance.AnimatingOutSceneController) yield return null;
+            while (ServerTimeManager.Instance.GetUTC() <= change) yield return null;
             changed();
         }
     }

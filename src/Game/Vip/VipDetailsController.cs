@@ -91,10 +91,10 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
 
-    /// <summary>The subscription can end while the page is open. A page that is closing has released its assets.</summary>
+    /// <summary>The subscription can end while the page is open.</summary>
     private void OnProfileUpdated(Profile.Player changes)
     {
-        if (changes.IsSet(nameof(changes.VipInfo)) && SceneManager.Instance.SceneController == this) OnRefresh(null);
+        if (changes.IsSet(nameof(changes.VipInfo))) OnRefresh(null);
     }
 
     private void ShowStatus()

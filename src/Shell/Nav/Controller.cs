@@ -14,6 +14,9 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
     private AssetLoader? _refreshAssetLoader;
     private T? _model;
 
+    /// <summary>Whether somebody else releases the assets.</summary>
+    private bool _hasHandedOverAssetLoader;
+
     /// <summary>Whether the content isn't complete yet, so that its scroll position still has to be restored.</summary>
     private bool _awaitsScrollPosition;
 
@@ -127,17 +130,27 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
             if (view is not Component component || (component.IsAlive() && component.IsRunning)) view.OnProfileRefresh();
     }
 
-    /// <summary>The caller has to release it.</summary>
+    /// <summary>The next asset is requested from a new loader. The caller has to release the former one.</summary>
     protected AssetLoader? TakeAssetLoader()
     {
         var loader = _assetLoader;
-        _assetLoader = null;
+        (_assetLoader, _hasHandedOverAssetLoader) = (null, false);
         return loader;
+    }
+
+    /// <summary>
+    /// The caller has to release the assets when the controller has gone. It still needs them while it closes: lists glide on, and pagers turn to the
+    /// next page.
+    /// </summary>
+    protected AssetLoader? HandOverAssetLoader()
+    {
+        _hasHandedOverAssetLoader = _assetLoader is not null;
+        return _assetLoader;
     }
 
     protected override void OnDestroyed()
     {
-        _assetLoader?.ReleaseAll();
+        if (!_hasHandedOverAssetLoader) _assetLoader?.ReleaseAll();
         _refreshAssetLoader?.ReleaseAll();
     }
 }

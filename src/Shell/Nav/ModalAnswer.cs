@@ -25,7 +25,7 @@ public sealed class ModalAnswer<T> : IWait
 
     /// <summary>
     /// Starts a routine of the owner that waits for the answer, and then runs the action. If the modal stays open, the player can answer again.
-    /// A screen that is closing has released its assets, so its actions don't run any more.
+    /// The actions of a screen that is closing don't run any more.
     /// </summary>
     public void Then(Component owner, Action<T> action)
     {

@@ -72,7 +72,7 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
         finally { former?.ReleaseAll(); }
     }
 
-    public virtual AssetLoader? RelinquishAssetLoader() => TakeAssetLoader();
+    public virtual AssetLoader? RelinquishAssetLoader() => HandOverAssetLoader();
 
     public override void BackButtonCallback() => SceneManager.Instance.PopScene();
 

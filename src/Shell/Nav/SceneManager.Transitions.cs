@@ -184,7 +184,6 @@ public sealed partial class SceneManager
     /// </summary>
     private void Skip(ISceneController controller, SceneModel model)
     {
-        controller.RelinquishAssetLoader()?.ReleaseAll();
         LayerScenes.Remove(controller);
         (SceneController, AnimatingInSceneController, model.RemoveFromStack) = (null, false, true);
         EndSpinner();

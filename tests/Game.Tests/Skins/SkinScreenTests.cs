@@ -1,5 +1,7 @@
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -117,6 +119,20 @@ public sealed class SkinScreenTests : ScreenTest
         SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CardPaginatedScrollRect>().GoToPage(1, snap: false);
         Settle();
         Assert.True(Shows("0 / 10"));
+        Assert.Empty(Game.Errors());
+    }
+
+    /// <summary>The page turns while it closes.</summary>
+    [Fact]
+    public void The_page_can_be_left_while_the_next_skin_is_dragged_into_view()
+    {
+        var first = Data.Skins[Frost];
+        Open(new SkinDetailsModel { Skins = [first, Data.Skins.Values.First(skin => skin.DetailsAssetId != first.DetailsAssetId)] });
+        var middle = World.Pointer.PlaceOf(SceneManager.Instance.SceneController!.SceneObject.NeedBelow<CardPaginatedScrollRect>().Object);
+        World.Press(middle);
+        for (var part = 1; part <= 4; part++) World.MoveTo(middle - new Vector2(World.Screen.Width * part / 8f, 0));
+        World.Type(Key.Escape);
+        Settle();
         Assert.Empty(Game.Errors());
     }
 

@@ -10,19 +10,12 @@ public sealed partial class BattleSceneController
     private readonly List<BundleRequest> _bundleRefs = [];
     private readonly List<AssetRequestBase> _assetRefs = [];
 
-    /// <summary>
-    /// The assets of the screen. The base class clears its reference when the player leaves, but the battle still runs behind the
-    /// closing curtain.
-    /// </summary>
-    private AssetLoader? _preloaded;
-
     /// <summary>The number of held requests that belong to earlier waves.</summary>
     private int _assetFence;
 
     public override IEnumerator SetupAssetDependencies()
     {
         var data = ConfigManager.Data;
-        _preloaded = AssetLoader;
         if (Environment is { } environment) AssetLoader.AddSync<ObjectTemplate>(environment.BundleId, environment.AssetPath, AssetType.Environment);
         AddMusic(Mission.MusicAssetId, AssetType.Music);
         foreach (var asset in data.FlyoffAssets) AssetLoader.AddSync<AnimationClip>(asset);
@@ -49,7 +42,7 @@ public sealed partial class BattleSceneController
     }
 
     /// <summary>Returns an asset that was loaded with the screen.</summary>
-    public T? GetFromPreloadCache<T>(string assetPath) where T : class => _preloaded!.GetSync<T>(assetPath);
+    public T? GetFromPreloadCache<T>(string assetPath) where T : class => AssetLoader.GetSync<T>(assetPath);
 
     public AssetRequestBase HoldAssetRef(AssetRequestBase request)
     {
