@@ -63,6 +63,8 @@ public sealed class GachaRevealButtons : Component
         _footer.Live()?.Setup(_loader, _footerTemplates);
         _pause = StartRoutine(Pause());
         Show();
+        // They may still be leaving if the player skips the next pack at once, and would be hidden.
+        Rect.CancelTweens();
         Rect.MoveTo(_place, SlideSeconds, Ease.Out);
     }
 

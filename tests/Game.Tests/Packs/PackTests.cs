@@ -241,6 +241,20 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void The_buttons_return_if_the_next_pack_is_skipped_while_they_leave()
+    {
+        Give(Gems, 100);
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        Press("50");
+        SeeAll(Driver);
+        World.Tap(Driver.Below<GachaBuyButton>().Single().Object);
+        Driver.Until(static () => Results.Prizes.Count > 0, "the contents");
+        World.Type(Key.Escape);
+        Driver.Pass(1);
+        Assert.True(Results.IsRevealed && Shows("CONTINUE"));
+    }
+
+    [Fact]
     public void Cards_that_make_room_for_the_next_pack_cannot_be_taken()
     {
         Give(Gems, 360);
