@@ -793,6 +793,19 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_battle_that_closes_while_the_player_turns_to_another_window_leaves_no_pause_menu()
+    {
+        StartMission();
+        var battle = (BattleSceneController)SceneManager.Instance.SceneController!;
+        battle.OnQuitButtonPressed();
+        Game.Driver.Until(() => !battle.StageView.Active, "the closed curtain");
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
     public void The_pause_menu_only_closes_if_the_battle_below_it_has_gone()
     {
         StartMission();

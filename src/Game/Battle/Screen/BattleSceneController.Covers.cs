@@ -50,7 +50,6 @@ public sealed partial class BattleSceneController
         TransitionCoverBackground.Active = true;
         // Remaining effects would use assets that are about to be released.
         foreach (var part in (SceneObject[])[Battle.Object, PuzzleView, TeamView, StageView, HudView]) part.Active = false;
-        _transitionInProgress = false;
     }
 
     public void IntroSkipped() => _introSkipComplete = true;
