@@ -20,6 +20,9 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     /// <summary>The modal that is shown or being opened.</summary>
     public IModalController? ModalController { get; private set; }
 
+    /// <summary>The modal for keys and taps. It gets none while its scene is loading.</summary>
+    public IModalController? ReadyController => ModalController is { SceneModel: not null } ready ? ready : null;
+
     public IModalManagerListener? ModalListener { get; set; }
 
     /// <summary>Returns a copy.</summary>

@@ -178,15 +178,18 @@ public sealed class AlertTests : LayerTest
         Assert.Equal(3, _heard.Count);
     }
 
-    [Fact]
-    public void A_popup_that_is_still_loading_ignores_keys_and_taps()
+    [Theory]
+    [InlineData(Scene.AlertViewPopup)]
+    [InlineData(Scene.AlertViewModal)]
+    public void A_dialog_that_is_still_loading_ignores_keys_and_taps(Scene scene)
     {
-        World.Load($"{Scene.AlertViewPopup}");
+        World.Load($"{scene}");
         World.Type(Key.Escape);
         World.Type(Key.Enter);
         Chrome.OnPopupScrimPressed();
+        Chrome.OnModalScrimPressed();
         Frames(10);
-        Assert.NotNull(Popups.PopupController);
+        Assert.NotNull((IController?)Popups.PopupController ?? Modals.ModalController);
         Assert.DoesNotContain(Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
     }
 

@@ -68,7 +68,7 @@ public sealed partial class ChromeController : Component
 
     public void OnModalScrimPressed()
     {
-        if (!IsForPreviousScreen(ModalScrim)) ModalManager.Instance.ModalController?.OnScrimPressedCallback();
+        if (!IsForPreviousScreen(ModalScrim)) ModalManager.Instance.ReadyController?.OnScrimPressedCallback();
     }
 
     public void OnPopupScrimPressed()

@@ -61,14 +61,14 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
             return;
         if (keyboard.BackReleased) GoBack();
         else if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.ReadyController?.EnterKeyCallback();
-        else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.EnterKeyCallback();
+        else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ReadyController?.EnterKeyCallback();
     }
 
     private static void GoBack()
     {
         var scenes = SceneManager.Instance;
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.ReadyController?.BackButtonCallback();
-        else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
+        else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ReadyController?.BackButtonCallback();
         // A scene that was started directly has no history.
         else if (!scenes.InteractionEnabled || scenes.NavigationStackCount == 0) return;
         else if (scenes.SceneController is { } screen && scenes.HasScreenToKeep)
