@@ -66,6 +66,18 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void The_skills_that_count_in_wars_are_not_marked_on_materials()
+    {
+        var id = Give(potions: 1, hero: Spare);
+        var spare = Me.Heroes![id];
+        spare.LeftIcon = spare.ConfigHero.LeaderSkill.GetIconAssetForAffinity((int)AffinityID.Fire);
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes[Leader]));
+        Tap("Cinder Poll");
+        Assert.Equal([Spare], Chosen());
+        Assert.Empty(Driver.Below<HeroCardSkillPvP>());
+    }
+
+    [Fact]
     public void Quick_taps_all_count()
     {
         Give(potions: 3, hero: Spare);
