@@ -233,8 +233,11 @@ internal sealed class Standings(GameState game)
         foreach (var id in game.Database.All($"SELECT DISTINCT {player} {unpaid} LIMIT ?3", static row => row.GetString(0), leaderboard.LeaderboardId,
             last.Value, PaidAtOnce))
             game.Find(id)?.UpdateStandings();
+        // Guilds bring their trophies from the last season in which they had a place.
+        var latest = RulesOf(leaderboard).Source == ScoreSource.GuildWars
+            ? "UNION SELECT max(season) FROM standings WHERE leaderboard = ?1 GROUP BY entrant" : "";
         foreach (var stored in (string[])["divisions", "standings", "contributions", "rivals"])
-            game.Database.Run($"DELETE FROM {stored} WHERE leaderboard = ?1 AND season < ?2 AND season NOT IN (SELECT season {unpaid})",
+            game.Database.Run($"DELETE FROM {stored} WHERE leaderboard = ?1 AND season < ?2 AND season NOT IN (SELECT season {unpaid} {latest})",
                 leaderboard.LeaderboardId, last.Value);
     }
 

@@ -94,9 +94,10 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Theory]
-    [InlineData("owls")]
-    [InlineData("house_btns")]
-    public void Trophies_also_come_along_if_no_member_has_played_for_weeks(string id)
+    [InlineData("owls", false)]
+    [InlineData("owls", true)]
+    [InlineData("house_btns", false)]
+    public void Trophies_also_come_along_if_no_member_has_played_for_weeks(string id, bool othersPlay)
     {
         _game.Change(player =>
         {
@@ -111,6 +112,21 @@ public sealed class GuildWarSeasonTests : IDisposable
             var leaderboard = player.Game.Config.GuildLeaderboards["lamp_bearers"];
             player.Game.Standings.SetScore(id, 70, leaderboard, Season.Find(leaderboard, player.Game.Config, player.Game.Now)!);
         });
+        if (othersPlay)
+        {
+            var other = "";
+            _game.Server.Change(state =>
+            {
+                var player = state.Create();
+                state.FindShared<Guild>("house_stars")!.Add(player, GuildMemberType.Member1);
+                other = player.Id;
+            });
+            for (var week = 1; week < 5; week++)
+            {
+                _now = Monday.AddDays(7 * week);
+                _game.Server.Change(state => state.Find(other)!.UpdateGuildWars());
+            }
+        }
         PassTo(DayOfWeek.Monday, week: 5);
         Assert.InRange(ScoreIn(War), 1, War.ConfigActivity!.MaxInitialGuildLeaderboardScore);
         Assert.Equal(Math.Min(ScoreIn(LastWar!), War.ConfigActivity.MaxInitialGuildLeaderboardScore), ScoreIn(War));
