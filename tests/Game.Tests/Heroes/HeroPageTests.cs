@@ -50,7 +50,9 @@ public sealed class HeroPageTests : ScreenTest
         Press("In Use");
         Press("AWAKEN");
         Assert.True(Shows("This uses up Tansy Wick (In Use) for good."));
-        Press("CANCEL");
+        // Enter presses the main button, which keeps the hero.
+        World.Type(Key.Enter);
+        Settle();
         Assert.Equal((6, Scene.HeroAwakening), (Me.Heroes!.Count, Current));
         Press("AWAKEN");
         World.Tap(Driver.Below<DarkenButton>().Last(static button => button.Object.GetAllBelow<Label>().Exists(static label => label.Text == "AWAKEN")).Object);
