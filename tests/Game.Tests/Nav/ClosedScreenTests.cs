@@ -114,7 +114,7 @@ public sealed class ClosedScreenTests : ScreenTest
     }
 
     [Fact]
-    public void A_page_that_is_closing_ignores_the_end_of_the_subscription()
+    public void The_subscription_can_end_while_its_page_closes()
     {
         Open(new VipDetailsModel());
         var screen = SceneManager.Instance.SceneController!;
