@@ -56,7 +56,12 @@ public abstract class ItemCard : PoolableObject
 
     public override void ResetForPool()
     {
-        _button.Live()?.Reset();
+        if (ButtonAnchor.Get<DarkenButton>() is { } button)
+        {
+            button.Reset();
+            // Screens switch it off on cards that lead nowhere.
+            button.Enabled = true;
+        }
         Mark(null);
         Price(null);
         foreach (var overlay in Overlays.Live()?.Children ?? []) overlay.Destroy();

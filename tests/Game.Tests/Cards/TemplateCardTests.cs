@@ -33,6 +33,23 @@ public sealed class TemplateCardTests : ScreenTest
     }
 
     [Fact]
+    public void A_tap_opens_the_item_although_the_card_led_nowhere_on_the_screen_before()
+    {
+        ChromeManager.Instance.Cards.PurgeObjectPools();
+        var card = ChromeManager.Instance.Cards.MakeCard<RelicCard>(track: true);
+        card.Button.Enabled = false;
+        card.Destroy();
+        _place.Rect.SetInsetAndSize(100, 200, 78, 100);
+        var element = _place.Add(new TemplateAssetGenericCard { GenericCardId = "relic/star_lantern/3", Tappable = true });
+        element.Setup(null, new LiteralTemplateSource(), element);
+        Settle();
+        Assert.Same(card, _place.GetBelow<RelicCard>());
+        World.Tap(card.Object);
+        Settle();
+        Assert.Equal(Scene.RelicDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void A_text_about_a_loot_box_is_empty_without_one_and_leaves_its_visibility_to_conditions()
     {
         var label = _place.Add(new Label { Text = "{lootbox.group.total} in all" });
