@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -43,6 +44,18 @@ public sealed class GamerHudBarTests : ChromeTest
         ProfileManager.Instance.ApplyUpdate(new() { Currencies = new() { ["stamina"] = new("stamina", 300_000, 60, 60) } });
         Frames(15, 0.1);
         Assert.Equal((1, 0), (Bar.StaminaAmount.Color.A, Bar.StaminaRechargeTimer.Color.A));
+    }
+
+    [Fact]
+    public void A_press_while_the_recharge_time_fades_in_keeps_it_apart_from_the_balance()
+    {
+        FramesUntil(static () => Bar.StaminaRechargeTimer.Color.A is > 0 and < 1);
+        var place = World.Pointer.PlaceOf(Bar.StaminaButton.Object);
+        World.Press(place);
+        Frames(8, 0.05);
+        World.MoveTo(place - new Vector2(0, 300));
+        World.Release(place - new Vector2(0, 300));
+        Assert.Equal((0, 1), (Bar.StaminaAmount.Color.A, Bar.StaminaRechargeTimer.Color.A));
     }
 
     [Fact]

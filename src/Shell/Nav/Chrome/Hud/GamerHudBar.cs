@@ -230,9 +230,13 @@ public sealed class GamerHudBar : Component, IUpdate
 
     private static IEnumerator CrossFade(Label from, Label to)
     {
-        from.FadeTo(0, FadeSeconds);
-        yield return to.FadeTo(1, FadeSeconds);
+        Fade(from, 0);
+        yield return Fade(to, 1);
     }
+
+    /// <summary>The text may be on a pressed button, which restores its colours when it is released.</summary>
+    private static Tween Fade(Label text, float to) => text.Count(DarkenButton.ColorOf(text).A, to, FadeSeconds,
+        opacity => DarkenButton.Recolor(text, DarkenButton.ColorOf(text).WithAlpha(opacity)));
 
     private void UpdateGamer(Player player)
     {
