@@ -41,8 +41,9 @@ public static class RecurringProductUtil
     /// <summary>Returns how many instalments are left. Missed ones don't count, although the server forgets them only with the next claim.</summary>
     public static int GetEstimatedRemainingClaims(RecurringProduct recurringProduct)
     {
-        var (end, product) = (recurringProduct.EndTime.ToDateTime(), Data.StoreProducts[recurringProduct.StoreProductId]);
-        if (end <= Now) return 0;
+        var end = recurringProduct.EndTime.ToDateTime();
+        // A new release may lack the product.
+        if (end <= Now || Data.StoreProducts.GetValueOrDefault(recurringProduct.StoreProductId) is not { } product) return 0;
         if (recurringProduct.NextClaimTime.ToDateTime() > Now) return recurringProduct.RemainingClaims;
         return Math.Min((product.RecurringSeconds == 0 ? 0 : (int)((long)(end - Now).TotalSeconds / product.RecurringSeconds)) + 1, product.RecurringCount);
     }

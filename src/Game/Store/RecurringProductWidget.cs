@@ -53,6 +53,7 @@ public sealed class RecurringProductWidget : Component, IUpdate, IStaticLocalize
         Timer.Object.Active = isWaiting;
         if (isWaiting) Timer.SetupWithTargetDateTime(product.NextClaimTime.ToDateTime());
         ClaimButton.Disabled = isWaiting || (!state.IsActive && !RecurringProductUtil.IsProductAvailable(id));
-        ProgressText.Text = StoreOfferView.ProgressText(ConfigManager.Data.StoreProducts[id]);
+        // A new release may lack the product before the list has followed it.
+        if (ConfigManager.Data.StoreProducts.GetValueOrDefault(id) is { } sold) ProgressText.Text = StoreOfferView.ProgressText(sold);
     }
 }

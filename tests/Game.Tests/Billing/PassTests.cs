@@ -69,6 +69,24 @@ public sealed class PassTests : ScreenTest
         Assert.Equal("Thirty Nights of Gems again?", details.Text);
     }
 
+    /// <summary>The inbox has to load assets before it can follow a release.</summary>
+    [Fact]
+    public void Views_of_a_pass_outlive_it_in_a_release_that_lacks_it()
+    {
+        Open(new MainMenuSceneModel());
+        Buy(Data.GemPassOffers[Pass]);
+        Driver.Until(() => RecurringProductUtil.IsProductActive(Pass), "the pass");
+        Settle();
+        var page = SceneManager.Instance.SceneController!.SceneObject;
+        page.Make("store/recurringProduct").Need<RecurringProductWidget>().Setup(RecurringProductUtil.GetPurchasedRecurringProduct(Pass)!);
+        var details = new SceneObject("Details", page, layout: true).Add<Label>();
+        details.Object.Add<StoreProductDetailsText>().Setup(Data.StoreProducts[Pass], null, null!);
+        Data.StoreProducts.Remove(Pass);
+        Driver.Pass(0.1);
+        Assert.Equal("6 gems a night, if you come", details.Text);
+        Assert.Empty(Game.Errors());
+    }
+
     [Fact]
     public void The_benefits_of_each_level_load_their_own_pictures()
     {
