@@ -62,6 +62,20 @@ public sealed class DownloadableSceneTests : ScreenTest
         Assert.True(Shows("A larger room"));
     }
 
+    /// <summary>The answer to a claim may bring the release, and refreshes the screen at once.</summary>
+    [Fact]
+    public void An_open_screen_follows_a_new_release_although_it_is_refreshed_while_that_loads()
+    {
+        Screen("room", "A room");
+        Open(new DownloadableSceneModel("room"));
+        Assert.Contains("Lantern Meadow", Texts());
+        Data.DownloadableScenes["room"].AssetId = "templates/home/notice";
+        ConfigManager.Instance.Use(Data);
+        SceneManager.Instance.RefreshCurrentScene();
+        Settle();
+        Assert.DoesNotContain("Lantern Meadow", Texts());
+    }
+
     [Fact]
     public void A_button_names_its_screen_by_a_word_of_its_view_and_leads_nowhere_when_that_is_gone()
     {

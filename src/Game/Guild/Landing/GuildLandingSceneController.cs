@@ -59,9 +59,13 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
     public override void OnRefresh(object? param)
     {
         if (!_hasAppeared) return;
-        _refresh?.Stop();
-        if (ConfigManager.Rev == _lastUsedConfig) Show();
-        else _refresh = StartRoutine(RefreshAssetsAndLayout());
+        if (ConfigManager.Rev != _lastUsedConfig)
+        {
+            _refresh?.Stop();
+            _refresh = StartRoutine(RefreshAssetsAndLayout());
+        }
+        // The banners of a new release may still be loading.
+        else if (_refresh is not { Ended: false }) Show();
         _lastUsedConfig = ConfigManager.Rev;
     }
 

@@ -58,10 +58,13 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     public override void OnRefresh(object? param)
     {
         if (!_setupComplete) return;
-        _refreshRoutine?.Stop();
-        _refreshRoutine = null;
-        if (_lastUsedConfig == ConfigManager.Rev) SetupNavigationAndContent();
-        else _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());
+        if (_lastUsedConfig != ConfigManager.Rev)
+        {
+            _refreshRoutine?.Stop();
+            _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());
+        }
+        // A new release that is still loading shows the changes too.
+        else if (_refreshRoutine is not { Ended: false }) SetupNavigationAndContent();
         _lastUsedConfig = ConfigManager.Rev;
     }
 
