@@ -111,7 +111,10 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         _season = NavigationBar.MiddleContainer.Make(NavigationItem).Need<NavigationBarSubtitleCountdown>();
         _season.Title.Text = $"{Model.GuildWarActivity.Display}";
         if (Model.GuildWarActivity.InfoSceneLocation is { Length: > 0 } info)
-            NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ => NavigationUtil.Open(NavigationUtil.Need(info)), null, "info");
+            NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ =>
+            {
+                if (NavigationUtil.ModelForSceneLocation(info) is { } page) NavigationUtil.Open(page);
+            }, null, "info");
         WarButton.Button.Setup(_ => OnWarPressed(), null, Battle);
         EditTeamButton.Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need($"{DefendersPlace}/{Model.GuildWarActivity.GuildWarActivityId}")), null,
             EditTeam);

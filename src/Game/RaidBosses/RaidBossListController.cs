@@ -81,7 +81,10 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         EventInfoRefresh();
         // The header can have a button of its own.
         if (Activity.InfoSceneLocation is { Length: > 0 } info && _info.Live()?.GetBelow<TemplateAssetSceneLocation>(inactiveToo: true).Live() is null)
-            NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ => NavigationUtil.Open(NavigationUtil.Need(info)), null, "info");
+            NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ =>
+            {
+                if (NavigationUtil.ModelForSceneLocation(info) is { } page) NavigationUtil.Open(page);
+            }, null, "info");
 
         Rows.RemoveAll(static row => !row.IsActive || row.IsRemoving);
         _isSetUp = true;

@@ -1,5 +1,7 @@
 using QV.Config;
 using QV.Content;
+using QV.Profile;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -146,6 +148,22 @@ public sealed class NewReleaseTests : ScreenTest
             Settle();
         }
         Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Theory]
+    [InlineData("RaidBossList/props_on_the_loose", "raid_bosses")]
+    [InlineData("GuildWarOverview/battle_of_lamps", "battle_of_lamps")]
+    public void An_info_button_does_nothing_when_a_new_release_lacks_its_message(string place, string message)
+    {
+        Game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
+        // It has a button of its own.
+        Data.RaidBossActivities["props_on_the_loose"].ListHeaderAssetId = "";
+        Open(NavigationUtil.Need(place));
+        Assert.True(Data.PopupMessages.Remove(message));
+        Publish();
+        World.Tap(ChromeManager.Instance.Chrome.NavigationBar.RightContainer.Children[0]);
+        Settle();
         Assert.Empty(Game.Errors());
     }
 
