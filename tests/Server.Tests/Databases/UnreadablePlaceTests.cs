@@ -13,13 +13,20 @@ public sealed class UnreadablePlaceTests : IDisposable
 {
     private const int ForEver = 1_000_000, PageSize = 4096;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+    private readonly string _folder;
     private Process? _server;
     private string _places = "";
 
     private string Players => Path.Combine(_folder, "players.db");
 
     private string[] Damaged => Directory.GetFiles(_folder, "*.damaged");
+
+    public UnreadablePlaceTests()
+    {
+        var hasCompiler = Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(static folder => File.Exists(Path.Combine(folder, "cc")));
+        Assert.SkipUnless(OperatingSystem.IsLinux() && hasCompiler, "needs a C compiler on Linux");
+        _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+    }
 
     public void Dispose()
     {
@@ -29,7 +36,7 @@ public sealed class UnreadablePlaceTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    [CompilerTheory]
+    [Theory]
     [InlineData(10, false)]
     [InlineData(ForEver, true)]
     public void A_backup_replaces_a_file_only_if_it_stays_unreadable(int failures, bool isReplaced)
@@ -44,7 +51,7 @@ public sealed class UnreadablePlaceTests : IDisposable
     }
 
     /// <summary>SQLite needs the last page, but not the first place that can't be read.</summary>
-    [CompilerFact]
+    [Fact]
     public void An_unused_page_does_not_let_a_backup_replace_a_file_that_can_be_read_again()
     {
         Create("Before");
@@ -56,7 +63,7 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.Empty(Damaged);
     }
 
-    [CompilerFact]
+    [Fact]
     public async Task Without_a_backup_nothing_replaces_an_unreadable_file()
     {
         Create("Before");
@@ -67,7 +74,7 @@ public sealed class UnreadablePlaceTests : IDisposable
     }
 
     /// <summary>The server itself doesn't need the place, but has no more backups because of it.</summary>
-    [CompilerFact]
+    [Fact]
     public async Task A_failed_backup_lets_the_next_request_check_the_file_and_others_do_not_wait()
     {
         Create("Before");
@@ -85,7 +92,7 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.Single(Damaged);
     }
 
-    [CompilerFact]
+    [Fact]
     public async Task Backups_leave_out_an_unused_page_that_can_not_be_read()
     {
         Create("Before");
@@ -98,7 +105,7 @@ public sealed class UnreadablePlaceTests : IDisposable
         await Until(() => Task.FromResult(Directory.GetFiles(_folder, "*.backup").Length == 1));
     }
 
-    [CompilerFact]
+    [Fact]
     public async Task A_damaged_record_comes_from_an_older_backup_if_the_newest_one_stays_unreadable()
     {
         using (var client = new HttpClient { BaseAddress = Start() }) Assert.True(await SignIn(client));
@@ -118,7 +125,7 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.Equal(0L, Run("SELECT count(*) FROM unreadable"));
     }
 
-    [CompilerFact]
+    [Fact]
     public void An_older_backup_replaces_a_damaged_file_if_the_newest_one_stays_unreadable()
     {
         Create("Before");
@@ -133,7 +140,7 @@ public sealed class UnreadablePlaceTests : IDisposable
         Assert.True(again.Query(static game => game.FindByName("Before") is not null));
     }
 
-    [CompilerFact]
+    [Fact]
     public void A_backup_replaces_a_damaged_file_although_an_unused_page_of_it_can_not_be_read()
     {
         Create("Before");
@@ -210,19 +217,5 @@ public sealed class UnreadablePlaceTests : IDisposable
     {
         for (var end = Environment.TickCount64 + 100_000; !await condition(); await Task.Delay(100))
             if (Environment.TickCount64 > end) throw new TimeoutException();
-    }
-
-    private static string? MissingCompiler =>
-        OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(static folder => File.Exists(Path.Combine(folder, "cc")))
-            ? null : "needs a C compiler on Linux";
-
-    private sealed class CompilerFactAttribute : FactAttribute
-    {
-        public CompilerFactAttribute() => Skip = MissingCompiler;
-    }
-
-    private sealed class CompilerTheoryAttribute : TheoryAttribute
-    {
-        public CompilerTheoryAttribute() => Skip = MissingCompiler;
     }
 }
