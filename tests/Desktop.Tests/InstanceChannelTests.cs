@@ -46,7 +46,7 @@ public sealed class InstanceChannelTests : IDisposable
     [Fact]
     public async Task A_folder_that_cannot_hold_the_lock_does_not_delay_the_start()
     {
-        if (OperatingSystem.IsWindows()) return;
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "links need special rights on Windows");
         // A link to itself can't be opened, like a file on a read-only or full disk.
         File.CreateSymbolicLink(Path.Combine(_folder, "lock"), "lock");
         using var game = await Task.Run(() => InstanceLock.TakeOrSend(_folder, InstanceChannel.Scheme)).WaitAsync(TimeSpan.FromSeconds(15));

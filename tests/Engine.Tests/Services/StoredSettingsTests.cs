@@ -129,7 +129,7 @@ public sealed class StoredSettingsTests : IDisposable
     [Fact]
     public async Task Settings_can_be_read_while_a_busy_disk_saves_them()
     {
-        if (OperatingSystem.IsWindows()) return;
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no mkfifo");
         // Writing to a named pipe waits for a reader, like writing to a busy disk.
         await Process.Start("mkfifo", $"{_file}.new").WaitForExitAsync();
         using var settings = new StoredSettings(_file);

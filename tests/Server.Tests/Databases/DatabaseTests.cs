@@ -170,8 +170,7 @@ public sealed class DatabaseTests : IDisposable
     [Fact]
     public void The_log_of_a_damaged_file_is_not_applied_to_its_backup()
     {
-        // Open files can't be renamed there.
-        if (OperatingSystem.IsWindows()) return;
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows can't rename open files");
         string[] killed = [File, $"{File}-wal", $"{File}-shm"];
         using (var server = Start()) server.Change(static game => game.Create().Name = "Before");
         System.IO.File.Copy(File, $"{File}.{DateTime.UtcNow:yyyyMMdd-HHmmss}.backup", overwrite: true);

@@ -35,8 +35,7 @@ public sealed class DriveTests : IDisposable
     [Fact]
     public void Players_read_that_their_game_can_not_be_saved_while_the_drive_is_away()
     {
-        // Open files can't be moved there.
-        if (OperatingSystem.IsWindows()) return;
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows can't move open files");
         // Makes the backup, which could otherwise be written while the folder is moved.
         using (Start()) { }
         using var server = Start();
@@ -75,7 +74,7 @@ public sealed class DriveTests : IDisposable
     [Fact]
     public void A_damaged_file_is_not_replaced_while_another_server_uses_it()
     {
-        if (OperatingSystem.IsMacOS()) return;
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), ".NET can't lock parts of files on macOS");
         using (Start()) { }
         using var other = Process.Start(new ProcessStartInfo("dotnet",
             ["Vantorial.Server.dll", "--players", Players, "--port", "0", "--content", TestContent.Options.Content])
@@ -115,8 +114,7 @@ public sealed class DriveTests : IDisposable
     [Fact]
     public void An_older_backup_does_not_stand_in_for_one_that_can_not_be_read_now()
     {
-        // Links need special rights there.
-        if (OperatingSystem.IsWindows()) return;
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "links need special rights on Windows");
         using (Start()) { }
         File.Move(Directory.GetFiles(_folder, "*.backup").Single(), $"{Players}.20200101-000000.backup");
         using (var server = Start()) server.Change(static game => game.Create().Name = "Latest");

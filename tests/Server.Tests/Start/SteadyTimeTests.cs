@@ -55,7 +55,7 @@ public sealed class SteadyTimeTests
     [Fact]
     public void The_uptime_of_the_machine_is_the_one_with_sleep()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "only Linux has a file with the uptime");
         var expected = double.Parse(File.ReadAllText("/proc/uptime").Split(' ')[0], CultureInfo.InvariantCulture);
         Assert.InRange(SteadyTime.ReadUptime().TotalSeconds, expected - 0.1, expected + 60);
     }
