@@ -359,6 +359,31 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Assert.Equal(wins, hasCleared);
     }
 
+    [Fact]
+    public void A_guild_war_battle_that_the_server_has_ended_can_be_left_although_it_was_paused()
+    {
+        Begin(MissionParentType.GuildWar);
+        UntilMyTurn();
+        WeakenEnemies();
+        Game.Server.Faults.Inject(ErrorReason.GuildWar_BattleEnemy_Expired, "guildwar/battle/waveclear");
+        Battle.StateMachine.Entered += static state =>
+        {
+            if (state.Name == "CollectDrops") SceneManager.Instance.SceneController!.BackButtonCallback();
+        };
+        while (!Shows("OK"))
+        {
+            PlayTurn();
+            Until(() => Shows("OK") || Battle.IsWaitingForMatch, "the next turn or the message");
+        }
+        Settle();
+        Press("OK");
+        Until(() => Shows("DEFEAT!"), "the results");
+        Settle();
+        Press("CONTINUE");
+        Until(static () => BattleController.Instance is null, "the way out");
+        AssertIsBack();
+    }
+
     private void UntilMyTurn() =>
         Until(static () => BattleController.Instance is { HasBattle: true, ActiveStateName: "GamerWaitForFirstMatch" }, "the player's turn");
 

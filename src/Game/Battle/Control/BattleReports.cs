@@ -50,7 +50,13 @@ internal sealed class BattleReports(BattleController controller) : BattlePart(co
         yield return response;
         if (response.Error is { } error)
         {
-            if (Scene is { } scene) yield return scene.ShowGuildWarError(error);
+            // The pause menu must neither stay open nor open again: it stops the clock that the way out of the battle needs.
+            Controller.GameInProgress = false;
+            if (Scene is { } scene)
+            {
+                scene.ClearModals();
+                yield return scene.ShowGuildWarError(error);
+            }
             // The server has ended the battle, so no further wave starts.
             while (true) yield return null;
         }
