@@ -167,6 +167,26 @@ public sealed class NewReleaseTests : ScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void The_preparation_of_a_battle_closes_when_a_new_release_lacks_the_mission()
+    {
+        var mission = Data.DungeonQuestMissionIdsLookup["prop_cellar"].MissionIds[0];
+        Data.DungeonQuests["prop_cellar"].Gate2 = null;
+        Open(new BattlePreparationSceneModel(mission));
+        Assert.Equal(Scene.BattlePreparation, SceneManager.Instance.CurrentScene);
+        AlertViewModalModel.Ask("", "", "NO", "YES");
+        Settle();
+        Assert.True(Data.Missions.Remove(mission));
+        Data.DungeonQuestMissionIdsLookup["prop_cellar"].MissionIds.Remove(mission);
+        ConfigManager.Instance.Use(Data);
+        Driver.Pass(2);
+        Driver.Below<AlertView>().Single().PressMainButton();
+        Settle();
+        Driver.Pass(2);
+        Assert.NotEqual(Scene.BattlePreparation, SceneManager.Instance.CurrentScene);
+        Assert.Empty(Game.Errors());
+    }
+
     private static Data WithNewPrice(string cardOffer)
     {
         var release = Server.Stored.Read(Server.Stored.Write(Data), new Data());

@@ -65,7 +65,9 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 
     private TeamPanel Team { get; set; } = null!;
 
-    private Mission Mission => Data.Missions[Model.MissionId];
+    /// <summary>A new release may lack it before the screen closes.</summary>
+    private Mission Mission => field ??= Data.Missions[Model.MissionId];
+
     private Profile.Hero? Helper => Model.SelectedHelper?.GetProfileHero(Data);
     private List<Scroll> Scrolls => Model.ScrollUtil!.Scrolls;
 
