@@ -73,5 +73,37 @@ public sealed class CampaignMapTests : ScreenTest
         Assert.False(Screen.AnimatedQuestName.Object.Active);
     }
 
+    [Fact]
+    public void A_mission_that_a_new_release_lacks_has_no_details()
+    {
+        Data.Worlds[World2].Gate2 = null;
+        Open(NavigationUtil.Need($"World/{World2}"));
+        Driver.Until(() => !Screen.TouchPrevention.Active, "a map that can be touched");
+        var mission = Driver.Below<QuestMapMissionButton>().MinBy(static button => button.Transform.Position.Y)!;
+        World.Tap(mission.Object);
+        Settle();
+        Assert.NotEmpty(Driver.Below<TemplateMissionView>());
+        Assert.True(Data.Missions.Remove(mission.MissionId));
+        Data.RegionMissionIdsLookup["thorn_garden"].MissionIds.Remove(mission.MissionId);
+        ConfigManager.Instance.Use(Data);
+        Driver.Until(() => Driver.Below<TemplateMissionView>().Count == 0, "a map without details");
+        World.Tap(mission.Object);
+        Settle();
+        Assert.Empty(Driver.Below<TemplateMissionView>());
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
+    public void A_new_release_may_arrive_while_the_map_opens()
+    {
+        Data.Worlds[World2].Gate2 = null;
+        SceneManager.Instance.PushScene(NavigationUtil.Need($"World/{World2}"));
+        Driver.Until(static () => SceneManager.Instance.SceneController is CampaignMapController, "the screen");
+        ConfigManager.Instance.Use(Data);
+        Settle();
+        Assert.True(Shows("Adventure 1 OF 3"));
+        Assert.Empty(Game.Errors());
+    }
+
     private static CampaignMapController Screen => (CampaignMapController)SceneManager.Instance.SceneController!;
 }

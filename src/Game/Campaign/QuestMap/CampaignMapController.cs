@@ -105,6 +105,14 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         else Begin();
     }
 
+    /// <summary>A new release may lack the mission whose details are open, or the next region.</summary>
+    public override void ConfigChanged()
+    {
+        if (!_map.IsAlive()) return;
+        ClosePopover();
+        SetupHeaderWithRegion();
+    }
+
     protected override void OnDestroyed()
     {
         foreach (var pool in _dotPools.Values) pool.Destroy();
@@ -178,7 +186,8 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     /// <summary>Shows the mission's details, from which it is started. Missions without details start at once.</summary>
     private void OnMissionPressed(string missionId)
     {
-        var mission = Data.Missions[missionId];
+        // A new release may lack it.
+        if (!Data.Missions.TryGetValue(missionId, out var mission)) return;
         if (string.IsNullOrEmpty(mission.PopoverAssetId))
         {
             PlayerUtils.EnterMissionFlowIfAllowed(missionId, Scene.CampaignMap, () => MissionFlow.Prepare(mission));
