@@ -232,7 +232,7 @@ public class ContentCheckTests
             data.RaidBosses["raid_moth_queen"].ObjectiveIds.Insert(0, "raid_Rally");
             data.RaidBosses["raid_moth_queen"].RewardIds.Insert(0, "raid_paper_dragon_Rally");
         },
-        ["raid_damage needs two rows or more"] = data => data.RaidBossCurves["raid_damage"].RemoveRange(1, 5),
+        ["raid_damage needs two rows or more"] = data => data.RaidBossCurves["raid_damage"].RemoveAll(static row => row.LevelAsDouble > 0),
         ["the levels of raid_damage have to rise"] = data => data.RaidBossCurves["raid_damage"][2].LevelAsDouble = 5_000,
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
         ["OverrideDefaultGemFamily: there is no \"toys\" in GemFamilies"] = data => data.GuildWarActivities.Values.First().OverrideDefaultGemFamily = "toys",

@@ -27,7 +27,7 @@ public sealed class Raids : CastChapter
         Curve(Health, RaidStrength.HealthAt);
         Curve(TimedHealth, RaidStrength.TimedHealthAt);
         Data.RaidBossCurves[Damage] = [new(Damage, 0, 0), new(Damage, 5_000, 1), new(Damage, 20_000, 3), new(Damage, 80_000, 7), new(Damage, 400_000, 15),
-            new(Damage, 2_000_000, 40)];
+            new(Damage, 2_000_000, 40), new(Damage, 20_000_000, 60), new(Damage, 200_000_000, 80), new(Damage, 2_000_000_000, 100)];
         Rarity("gold", "Golden Treasure");
         Rarity("platinum", "Platinum Treasure");
         Rarity("ruby", "Ruby Treasure");
