@@ -28,7 +28,7 @@ public sealed class RaidBossListRow
         Removing,
     }
 
-    private List<(RaidBoss Boss, ThriftServer.ResponseWithErrors<RBClaimResponse> Response)> _pendingResponses = [];
+    private List<ThriftServer.ResponseWithErrors<RBClaimResponse>> _pendingResponses = [];
     private RaidBoss.State _renderedBossState = RaidBoss.State.None;
     private SceneObject? _rowObject;
     private AssetLoader? _loader;
@@ -60,7 +60,7 @@ public sealed class RaidBossListRow
     public bool NeedsUpdate => Boss.ConfigRaidBoss is not null && _rowObject.IsAlive() && IsActive && !IsRemoving && _renderedBossState != Boss.GetState();
 
     /// <summary>Whether the server has answered all claims.</summary>
-    public bool IsDismissed => State == AnimationState.Dismissed && _pendingResponses.TrueForAll(static claim => claim.Response.Done);
+    public bool IsDismissed => State == AnimationState.Dismissed && _pendingResponses.TrueForAll(static claim => claim.Done);
 
     private static double Now => World.Current.Clock.Time;
 
@@ -130,10 +130,9 @@ public sealed class RaidBossListRow
     /// <summary>Returns the claims that failed, and forgets them all.</summary>
     public List<Protocol.Error?> TakeFailures()
     {
-        var failed = _pendingResponses.FindAll(static claim => claim.Response.Payload is null);
-        foreach (var (boss, _) in failed) boss.Claimed = false;
+        var failed = _pendingResponses.FindAll(static claim => claim.Payload is null);
         _pendingResponses = [];
-        return failed.ConvertAll(static claim => claim.Response.Error);
+        return failed.ConvertAll(static claim => claim.Error);
     }
 
     public bool HasView(SceneObject item) => _rowObject == item;

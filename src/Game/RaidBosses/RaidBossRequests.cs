@@ -37,14 +37,17 @@ internal static class RaidBossRequests
         /// Claims the rewards of a boss that was defeated, or removes one that is over from the list. For a series, this includes all of its
         /// bosses that are over.
         /// </summary>
-        public List<(RaidBoss Boss, ThriftServer.ResponseWithErrors<RBClaimResponse> Response)> RequestClaims()
+        public List<ThriftServer.ResponseWithErrors<RBClaimResponse>> RequestClaims()
         {
             List<RaidBoss> bosses = boss.IsMultiBossMember && boss.MultiBossParent is { } group ? [.. group.Dismissable] : [boss];
-            var claims = new List<(RaidBoss, ThriftServer.ResponseWithErrors<RBClaimResponse>)>();
+            var claims = new List<ThriftServer.ResponseWithErrors<RBClaimResponse>>();
             foreach (var claimed in bosses.Where(static claimed => !claimed.ShouldNotClaim && !claimed.Claimed))
             {
                 claimed.Claimed = true;
-                claims.Add((claimed, ThriftServer.Instance.SendWithErrors(new RBClaimRequest(claimed.Id), muteError: true)));
+                var response = ThriftServer.Instance.SendWithErrors(new RBClaimRequest(claimed.Id), muteError: true);
+                // The player may have left the screen by then.
+                response.ResponseFinishedEvent += (_, answer) => claimed.Claimed = answer.Payload is not null;
+                claims.Add(response);
                 if (claimed.GetState() == RaidBoss.State.Victory) Analytics.Instance.RaidBossClaim(new(claimed));
                 else Analytics.Instance.RaidBossDismiss(claimed);
             }

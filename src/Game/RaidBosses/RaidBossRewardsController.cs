@@ -181,11 +181,10 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     {
         var isVictory = Shown.GetState() == RaidBoss.State.Victory;
         var claims = Shown.RequestClaims();
-        foreach (var (_, response) in claims) yield return response.Blocking($"{(isVictory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
-        var failed = claims.FindAll(static claim => claim.Response.Payload is null);
-        foreach (var (boss, _) in failed) boss.Claimed = false;
+        foreach (var response in claims) yield return response.Blocking($"{(isVictory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
+        var failed = claims.FindAll(static claim => claim.Payload is null);
         if (failed.Count == 0) Leave();
-        else RaidBossErrors.Show(failed[0].Response.Error, Leave);
+        else RaidBossErrors.Show(failed[0].Error, Leave);
     }
 
     /// <summary>Returns to the details if the series continues, or else to the screen below them.</summary>

@@ -706,6 +706,29 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Rewards_can_be_claimed_again_if_that_has_failed_after_the_player_left_the_list()
+    {
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        Game.Server.Change(state =>
+        {
+            var boss = state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!;
+            (boss.Boss.CurrentHealthAsDouble, boss.FindParticipant(Me.BasicInfo!.GamerId)!.Battles) = (0, 1);
+        });
+        Game.Send(new RBListRequest());
+        var gold = Me.Currencies!["gold"].Amount;
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Game.Server.Faults.Inject(FaultKind.Unavailable, Protocol_RBConstants.RBClaimUrl, ThriftServer.RequestAttempts);
+        Driver.Below<RaidBossInstanceButtonClaim>().Single().Object.Need<DarkenButton>().SimulateClick(trackAnalytics: false);
+        Driver.Until(() => Game.Transport.CurrentRequest is { Request.Url: Protocol_RBConstants.RBClaimUrl }, "the claim");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Press("CLAIM");
+        Assert.Equal(gold + 600, Me.Currencies["gold"].Amount);
+    }
+
+    [Fact]
     public void The_next_boss_of_a_series_follows_when_the_rewards_are_claimed()
     {
         World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);
