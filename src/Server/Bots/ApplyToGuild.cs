@@ -14,8 +14,8 @@ public sealed class ApplyToGuild : Act
         if (game.FindShared<Guild>(owner) is not { } guild) return;
         var isNew = guild.Members.Count < FewMembers;
         game.Plan<ApplyToGuild>(owner, isNew ? Minute : 20 * Minute, isNew ? 4 * Minute : 60 * Minute);
-        if (guild.Info.JoinType == GuildJoinType.InviteOnly || guild.Members.Count >= MaxMembers || guild.Applications.Keys.Count(game.IsBot) >= MaxWaiting)
-            return;
+        if (guild.Info.JoinType == GuildJoinType.InviteOnly || guild.Members.Count >= MaxMembers || guild.Applications.Keys.Count(game.IsBot) >= MaxWaiting
+            || guild.IsFull(game) || !guild.TakesApplications()) return;
         var candidates = game.Rules.Bots.Select(static bot => bot.BasicInfo!.GamerId)
             .Where(id => game.WouldMove(id) && !guild.Members.ContainsKey(id) && !guild.Applications.ContainsKey(id)).ToList();
         if (candidates.Count == 0 || game.Find(game.Pick(candidates)) is not { } bot) return;

@@ -9,10 +9,14 @@ internal static class GuildApplications
 {
     private const int MaxInvitations = 20, MaxApplications = 50;
 
+    /// <summary>Whether there is room for one more application.</summary>
+    public static bool TakesApplications(this Guild guild) => guild.Applications.Count < MaxApplications;
+
     /// <summary>Files an application, in place of an earlier one of the same player.</summary>
+    /// <exception cref="Refusal">Too many others wait for an answer.</exception>
     public static void Apply(this Guild guild, Player player, string message, LocalizedString? text = null)
     {
-        if (guild.Applications.Count >= MaxApplications && !guild.Applications.ContainsKey(player.Id))
+        if (!guild.TakesApplications() && !guild.Applications.ContainsKey(player.Id))
             throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         guild.Applications[player.Id] = new(player.Game.Time, message) { Text = text };
         if (!player.Notes.GuildApplications.Contains(guild.Info.GuildId)) player.Notes.GuildApplications.Add(guild.Info.GuildId);

@@ -100,6 +100,32 @@ public sealed class BotLifeTests : IDisposable
         Assert.Empty(Me.InboxGuildApplications);
     }
 
+    /// <param name="joinType">Players wait for an answer by the dozen, or the release allows only small guilds.</param>
+    [Theory]
+    [InlineData(GuildJoinType.Request)]
+    [InlineData(GuildJoinType.AutoJoin)]
+    public void Members_can_sign_in_although_their_guild_has_no_room_for_the_next_bot(GuildJoinType joinType)
+    {
+        _game.Send(new GuildCreateRequest("Night Owls", "OWLS", "", joinType, "fly_loft", "owl"));
+        _game.Change(player =>
+        {
+            if (joinType == GuildJoinType.AutoJoin) player.Game.Config.GuildSettings.MaxMemberCount = 1;
+            else
+            {
+                for (var applicants = 0; applicants < 50; applicants++)
+                {
+                    var applicant = player.Game.Create();
+                    applicant.Stats.Level = 4;
+                    new JoinGuild().Handle(new(player.FindGuild()!.Info.GuildId), applicant);
+                }
+            }
+        });
+        _server.Clock.Shift += TimeSpan.FromMinutes(5);
+        _game.SignIn();
+        Assert.Null(_game.Screens.Popup);
+        _game.Poll();
+    }
+
     [Fact]
     public void An_act_happens_once_however_many_players_poll()
     {
