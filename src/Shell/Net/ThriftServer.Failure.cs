@@ -56,12 +56,13 @@ public sealed partial class ThriftServer
                 if (!request.MuteError) screens.Refused(error.ErrorDetails);
                 Finish(entry);
                 break;
-            case >= ErrorReason.RequestSpecific when request.Payload is IRefusable || error.PlayerText is not null:
+            // Without a session, the game can't go on.
+            case >= ErrorReason.RequestSpecific when !request.Authing && (request.Payload is IRefusable || error.PlayerText is not null):
                 if (!request.MuteError) screens.Refused(error.PlayerText);
                 Finish(entry);
                 break;
             case >= ErrorReason.RequestSpecific:
-                screens.UnknownError(null);
+                screens.UnknownError(error.PlayerText);
                 break;
             case ErrorReason.RefreshSession when !request.Authing:
                 screens.MultiDevicePopup();

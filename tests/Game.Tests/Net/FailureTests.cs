@@ -344,6 +344,19 @@ public sealed class FailureTests
     }
 
     [Fact]
+    public void A_sign_in_that_was_refused_with_a_reason_can_be_tried_again()
+    {
+        using var game = new TestGame();
+        game.Server.Faults.Inject(FaultKind.Error, Protocol_AuthConstants.AuthUrl, 1,
+            new(ErrorReason.RequestSpecific, "") { ErrorPopup = new("", "The house is full.", []) });
+        game.StartSignIn();
+        game.UntilPopup("Server Error");
+        game.Screens.Press("RETRY");
+        game.SignIn();
+        Assert.True(game.Transport.IsAuthenticated);
+    }
+
+    [Fact]
     public void A_restart_closes_the_network_popup_and_the_next_failure_opens_it_again()
     {
         using var game = TestGame.Start();
