@@ -11,7 +11,7 @@ public sealed class GiveGift : Act
     {
         if (game.Find(owner) is not { } player) return;
         var giver = player.FindGuild()?.FindSpeakers(game, 1).FirstOrDefault();
-        if (giver is null || !player.HasRoomForGifts())
+        if (giver is null || game.Config.Gifts.Count == 0 || !player.HasRoomForGifts())
         {
             game.Plan<GiveGift>(owner, Hour, 2 * Hour);
             return;

@@ -127,6 +127,19 @@ public sealed class BotLifeTests : IDisposable
     }
 
     [Fact]
+    public void Members_of_a_guild_can_sign_in_although_the_release_has_no_gifts()
+    {
+        _game.Change(static player =>
+        {
+            player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1);
+            player.Game.Config.Gifts.Clear();
+        });
+        _server.Clock.Shift += TimeSpan.FromMinutes(11);
+        _game.SignIn();
+        _game.Poll();
+    }
+
+    [Fact]
     public void An_act_happens_once_however_many_players_poll()
     {
         var guild = "";
