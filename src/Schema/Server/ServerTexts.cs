@@ -37,6 +37,8 @@ public static class ServerTexts
     public static readonly LocalizedString GuildGone = LocalizedString.CreateString("This guild no longer exists.");
     public static readonly LocalizedString ClosedGuild = LocalizedString.CreateString("Disbanded guild");
     public static readonly LocalizedString GuildFull = LocalizedString.CreateString("This guild has no free place.");
+    public static readonly LocalizedString TooManyApplications =
+        LocalizedString.CreateString("Too many players are waiting for an answer from this guild. Please try again later.");
     public static readonly LocalizedString GuildByInvitation = LocalizedString.CreateString("This guild takes only players whom it has invited.");
     public static readonly LocalizedString GuildRankTooLow = LocalizedString.CreateString("Your role in the guild doesn't allow that.");
     public static readonly LocalizedString RankTooLow = LocalizedString.CreateString("Your rank is still too low for that.");

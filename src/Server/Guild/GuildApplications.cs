@@ -17,7 +17,7 @@ internal static class GuildApplications
     public static void Apply(this Guild guild, Player player, string message, LocalizedString? text = null)
     {
         if (!guild.TakesApplications() && !guild.Applications.ContainsKey(player.Id))
-            throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
+            throw Refusal.ForPlayer(player, ServerTexts.TooManyApplications, ErrorReason.Guild_NoRoomAvailable);
         guild.Applications[player.Id] = new(player.Game.Time, message) { Text = text };
         if (!player.Notes.GuildApplications.Contains(guild.Info.GuildId)) player.Notes.GuildApplications.Add(guild.Info.GuildId);
     }

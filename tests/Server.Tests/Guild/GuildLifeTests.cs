@@ -216,6 +216,20 @@ public sealed class GuildLifeTests : IDisposable
         Assert.Equal($"{ServerTexts.GuildFull.Value}", answer.Error!.ErrorDetails);
     }
 
+    [Fact]
+    public void An_applicant_reads_that_too_many_others_are_waiting_and_not_that_a_small_guild_is_full()
+    {
+        In(_first, () => _first.Send(Owls()));
+        var id = In(_first, static () => Me.GuildInfo!.GuildId);
+        _first.Server.Change(game =>
+        {
+            for (var i = 0; i < 50; i++) game.FindShared<Server.Guild>(id)!.Apply(game.Create(), "");
+        });
+        var answer = In(_second, () => _second.Transport.SendWithErrors(new GuildJoinRequest(id)));
+        _second.Until(() => answer.Done, "the answer");
+        Assert.Equal($"{ServerTexts.TooManyApplications.Value}", answer.Error!.ErrorDetails);
+    }
+
     [Theory]
     [InlineData("night owls", "HOO", ErrorReason.Guild_DisplayTaken)]
     [InlineData("Day Owls", "owls", ErrorReason.Guild_DisplayTagTaken)]
