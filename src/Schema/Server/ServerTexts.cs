@@ -58,6 +58,8 @@ public static class ServerTexts
         "No player with username {0} was found. Please check your spelling and try again.");
     public static readonly LocalizedString PlayerGone = LocalizedString.CreateString("This player no longer exists.");
     public static readonly LocalizedString FriendRequestGone = LocalizedString.CreateString("This friend request is no longer valid.");
+    public static readonly LocalizedString TooManyFriendRequests =
+        LocalizedString.CreateString("Too many players already want to be friends with this player. Please try again later.");
     public static readonly LocalizedString TooExpensive = LocalizedString.CreateString("That costs more than you have right now.");
     public static readonly LocalizedString MissionClosed = LocalizedString.Create("MISSION_CLOSED_BODY_FORMAT", "{0} is closed now.");
     public static readonly LocalizedString AllyResting = LocalizedString.CreateString("This ally is still resting. Choose another one.");

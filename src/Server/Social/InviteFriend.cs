@@ -14,12 +14,15 @@ public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResp
         if (other is null) throw Refusal.ForPlayer(player, ServerTexts.PlayerGone, ErrorReason.Invite_PlayerNotExist);
         if (player.Friends.ContainsKey(other.Id)) return new();
         if (!player.HasRoom()) throw new Refusal(ErrorReason.Invite_InviterInsufficientFriendSlots, "your friend list is full");
-        if (!other.HasRoom() || other.FriendRequests.Count >= game.Config.Settings.MaxFriendInvites)
-            throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
+        if (!other.HasRoom()) throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
 
-        if (player.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == other.Id)) Friendships.Begin(player, other);
+        if (player.HasRequestFrom(other.Id)) Friendships.Begin(player, other);
         else if (game.IsBot(other.Id)) game.PlanAnswer<AnswerFriendship>(player.Id, other.Id);
-        else if (!other.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == player.Id)) other.FriendRequests.Add(new(player.Card, game.Time));
+        else if (!other.HasRequestFrom(player.Id))
+        {
+            if (other.FriendRequests.Count >= game.Config.Settings.MaxFriendInvites) throw Refusal.ForPlayer(player, ServerTexts.TooManyFriendRequests);
+            other.FriendRequests.Add(new(player.Card, game.Time));
+        }
         return new();
     }
 }

@@ -193,6 +193,26 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Whoever_has_too_many_requests_can_still_be_answered_and_others_read_why_they_must_wait()
+    {
+        using var game = TestGame.Start();
+        var (popular, invited) = ("", Me.BasicInfo!.GamerId);
+        game.Server.Change(state =>
+        {
+            var player = state.Create();
+            popular = player.Id;
+            for (var i = 0; i < state.Config.Settings.MaxFriendInvites; i++) player.FriendRequests.Add(new(state.Create().Card, state.Time));
+        });
+        var refused = game.Transport.SendWithErrors(new InviteFriendRequest(popular));
+        game.Until(() => refused.Done, "the answer");
+        Assert.Equal($"{ServerTexts.TooManyFriendRequests}", refused.Error!.PlayerText);
+
+        game.Server.Change(state => new InviteFriend().Handle(new(invited), state.Find(popular)!));
+        Assert.Null(game.Refusal(new InviteFriendRequest(popular)));
+        Assert.Contains(popular, Me.Friends!.Keys);
+    }
+
+    [Fact]
     public void Friendships_begin_and_end_for_both_players()
     {
         using var romeo = TestGame.Start();
