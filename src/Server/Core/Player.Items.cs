@@ -134,12 +134,22 @@ public sealed partial class Player
         Profile.HasAutoDustToShow = true;
     }
 
-    /// <summary>Adds an inbox campaign, or restarts it if all its steps were claimed.</summary>
+    /// <summary>Adds an inbox campaign, or restarts it.</summary>
     private void BeginCampaign(string id)
     {
-        if (Game.Config.InboxCampaigns[id].IsFinished(Profile)) CampaignClaims.Remove(id);
+        EndCampaign(id);
         CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, Game.Time));
         (Profile.InboxCampaignsToShow ??= []).Add(id);
+    }
+
+    /// <summary>Ends an inbox campaign, unless it is endless, and pays at once what is left of it. So nobody loses anything by getting it again.</summary>
+    internal List<Reward> EndCampaign(string id)
+    {
+        var campaign = Game.Config.InboxCampaigns[id];
+        var isFinished = campaign.IsFinished(Profile);
+        if (campaign.IsUnlimited || !CampaignClaims.Remove(id, out var claim) || isFinished) return [];
+        var steps = Game.Rules.CampaignSteps.GetValueOrDefault(id) ?? [];
+        return Grant(steps.Take(claim.ClaimIndex..campaign.TotalClaims).SelectMany(static step => step.Rewards));
     }
 
     private bool IsKnown(Reward reward) => IsKnown(reward.Type, reward.Id);

@@ -20,14 +20,14 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
             && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= game.Now);
         if (!isOpen) return new([]) { Highlights = HighlightsAfter(claim.ClaimIndex, campaign, steps) };
 
-        // Endless campaigns repeat their steps.
-        var rewards = player.Grant(steps[claim.ClaimIndex % steps.Count].Rewards);
         var next = player.CampaignClaims[campaign.InboxCampaignId] = new(campaign.InboxCampaignId, claim.ClaimIndex + 1, game.Time, claim.BeginTime);
         var isLast = campaign.IsFinished(player.Profile);
         if (!isLast) next.NextClaimIndex = next.ClaimIndex + 1;
         // After the last claim this is the end of the recap.
         var pause = isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes);
         next.NextClaimTime = DateTimeUTC.FromDateTime(game.Now + pause);
+        // Endless campaigns repeat their steps. Others can begin anew with a gift, so the claim is stored before it.
+        var rewards = player.Grant(steps[claim.ClaimIndex % steps.Count].Rewards);
         return new(rewards) { Highlights = HighlightsAfter(next.ClaimIndex, campaign, steps) };
     }
 

@@ -48,18 +48,11 @@ internal static class Deliveries
         return delivered;
     }
 
-    /// <summary>A campaign that the player still has pays the rest at once, so that a second purchase loses nothing.</summary>
-    private static List<Delivery> BeginCampaign(Player player, string id)
-    {
-        var (campaign, rest) = (player.Game.Config.InboxCampaigns[id], new List<Delivery>());
-        if (player.CampaignClaims.TryGetValue(id, out var claim) && campaign.TotalClaims > 0 && !campaign.IsFinished(player.Profile))
-        {
-            rest.AddRange(player.Game.Rules.CampaignSteps[id].Skip(claim.ClaimIndex).SelectMany(static step => step.Rewards)
-                .SelectMany(reward => Grant(player, reward)));
-            player.CampaignClaims.Remove(id);
-        }
-        return [.. rest, .. Grant(player, new(id, LootItemType.InboxCampaign, 1))];
-    }
+    private static List<Delivery> BeginCampaign(Player player, string id) =>
+    [
+        .. player.EndCampaign(id).Select(static rest => new Delivery(rest, Highlight: false, Group: null)),
+        .. Grant(player, new(id, LootItemType.InboxCampaign, 1)),
+    ];
 
     private static List<Delivery> Grant(Player player, Reward reward, bool highlight = false, string? group = null) =>
         player.Grant(reward) is { } granted ? [new(granted, highlight, group)] : [];

@@ -124,8 +124,35 @@ public sealed class PlayerTests
         game.Server.Change(state => state.Config.InboxCampaigns["first_week"].TotalClaims = 5);
         Assert.Empty(Claim().Rewards);
 
-        game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
+        var again = new Reward("first_week", LootItemType.InboxCampaign, 1);
+        game.Change(player => player.Grant(again));
         Assert.Equal(first.Rewards.Single().Amount, Claim().Rewards.Single().Amount);
+
+        // Its last gift can be the campaign itself.
+        game.Server.Change(state => state.Rules.CampaignSteps["first_week"][4].Rewards.Add(again));
+        for (var day = 2; day <= 5; day++)
+        {
+            game.Server.Clock.Shift += TimeSpan.FromHours(24.1);
+            Claim();
+        }
+        Assert.Equal(first.Rewards.Single().Amount, Claim().Rewards.Single().Amount);
+    }
+
+    [Fact]
+    public void Who_wins_a_campaign_that_is_still_running_gets_the_rest_of_it_and_a_new_one()
+    {
+        const string campaign = "bouquet_pass";
+        using var game = TestGame.Start();
+        var gems = Gems;
+        // A release has left out the last of its ten gifts.
+        game.Server.Change(static state => state.Config.InboxCampaigns[campaign].TotalClaims = 9);
+        game.Change(static player => player.Grant(new Reward(campaign, LootItemType.InboxCampaign, 1)));
+        game.Send(new ClaimInboxCampaignRequest(campaign));
+        game.Change(static player => player.InboxMessages.Add(new("prize", "Title", "Body", 0, true, true, [new(campaign, LootItemType.InboxCampaign, 1)])));
+        game.Send(new ClaimInboxMessageRequest("prize"));
+        Assert.Equal(gems + 45, Gems);
+        game.Send(new ClaimInboxCampaignRequest(campaign));
+        Assert.Equal(gems + 50, Gems);
     }
 
     [Fact]
