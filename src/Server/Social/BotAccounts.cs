@@ -20,6 +20,9 @@ internal static class BotAccounts
         foreach (var id in game.Database.All("SELECT id FROM players WHERE bot = 1", static row => row.GetString(0)))
             if (!game.IsBot(id)) game.Find(id)?.LeaveGuild();
         foreach (var bot in game.Rules.Bots) Update(bot, game);
+        // Otherwise a guild with a new id would stay empty. When the first one leaves, the former guild closes.
+        foreach (var bot in game.Bots)
+            if (bot.FindGuild() is { } former && !former.IsOfBots(game) && !former.HasPlayers(game)) bot.LeaveGuild();
         foreach (var guild in game.Rules.Guilds) Update(guild, game);
     }
 
@@ -58,21 +61,26 @@ internal static class BotAccounts
         guild.Info = info;
         foreach (var (id, type) in home.Members) guild.BringHome(game.Find(id)!, type);
         info.MemberCount = guild.Members.Count;
-        KeepOneLeader(guild, home, game);
+        // All of its bots are with players. Nobody could fight against it, or be invited by it.
+        if (guild.Members.Count == 0) game.DeleteGuild(guild);
+        else KeepOneLeader(guild, home, game);
     }
 
     /// <summary>
     /// Demotes all leaders but one, since earlier versions let a bot that came back lead beside its heir. A player keeps the lead before a bot, and the
-    /// heir before the bot that came back.
+    /// heir before the bot that came back. If the leader is in another guild, the next in rank leads.
     /// </summary>
     private static void KeepOneLeader(Guild guild, BotGuild home, GameState game)
     {
         var settings = game.Config.GuildSettings;
-        var leaders = from member in guild.Members
-                      where member.Value.MemberType == settings.GuildLeaderType
-                      orderby game.IsBot(member.Key), home.Members.GetValueOrDefault(member.Key) == settings.GuildLeaderType
-                      select member.Key;
-        foreach (var id in leaders.Skip(1).ToList()) guild.SetType(id, settings.GuildCoLeaderType, game);
+        var leaders = (from member in guild.Members
+                       where member.Value.MemberType == settings.GuildLeaderType
+                       orderby game.IsBot(member.Key), home.Members.GetValueOrDefault(member.Key) == settings.GuildLeaderType
+                       select member.Key).ToList();
+        foreach (var id in leaders.Skip(1)) guild.SetType(id, settings.GuildCoLeaderType, game);
+        if (leaders.Count == 0)
+            guild.SetType(guild.Members.MinBy(member => GuildUtils.DisplayOf(game.Config, member.Value.MemberType)?.DisplayOrder).Key,
+                settings.GuildLeaderType, game);
     }
 
     /// <summary>Lets a bot that has left the guild of a player return to the one from which it came.</summary>

@@ -93,6 +93,45 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_release_can_rename_guilds_of_bots_and_move_their_leaders_without_locking_out_players()
+    {
+        // A guild war runs.
+        using var server = GameServer.Start(TestContent.Options with { Clock = new() { Source = static () => new(2026, 1, 6, 15, 0, 0, DateTimeKind.Utc) } });
+        var players = new List<string>();
+        server.Change(game =>
+        {
+            var homes = game.Rules.Guilds;
+            for (var i = 0; i < 2; i++)
+            {
+                var player = game.Create();
+                player.Stats.Level = 10;
+                players.Add(player.Id);
+            }
+            game.FindShared<Server.Guild>(homes[^1].Info.GuildId)!.Add(game.Find(players[0])!, GuildMemberType.Member1);
+
+            // The leader of a new guild stays in the former one, whose other bots go on.
+            var (leader, heir) = (homes[0].Members.Keys.First(), homes[0].Members.Keys.ElementAt(1));
+            var free = game.Rules.Bots.Select(static bot => bot.BasicInfo!.GamerId).First(id => !homes.Exists(home => home.Members.ContainsKey(id)));
+            homes[0].Members.Remove(leader);
+            homes[0].Members[heir] = GuildMemberType.Leader;
+            homes.Insert(0, new(new("house_new", game.Time, "New House", "NEW", "", GuildJoinType.Request, 0, "", "", "", [], []),
+                new() { [leader] = GuildMemberType.Leader, [free] = GuildMemberType.Member1 }));
+            // The bots of the last one stay with the player.
+            foreach (var home in (BotGuild[])[homes[2], homes[^1]])
+                (home.Info.GuildId, home.Info.Display, home.Info.DisplayTag) = ($"{home.Info.GuildId}_2", $"{home.Info.Display} 2", $"{home.Info.DisplayTag}2");
+            BotAccounts.Update(game);
+        });
+        for (var hour = 0; hour < 3; hour++, server.Clock.Shift += TimeSpan.FromHours(1))
+            foreach (var id in players) server.Change(game => new PollSocialData().Handle(new(), game.Find(id)!));
+        Assert.Equal([1, 12, 11, 10, 9, 8, 0], server.Query(static game => game.Rules.Guilds.ConvertAll(home =>
+        {
+            var members = game.FindShared<Server.Guild>(home.Info.GuildId)?.Members.Values;
+            Assert.True(members?.Count(static member => member.MemberType == GuildMemberType.Leader) is null or 1);
+            return members?.Count ?? 0;
+        })));
+    }
+
+    [Fact]
     public void Players_of_all_levels_find_at_least_six_strangers_of_their_strength()
     {
         using var game = TestGame.Start();
