@@ -476,13 +476,22 @@ public class ContentCheckTests
         rules.Talk.Lines[GuildWarLines.Taunt].Add(LocalizedString.CreateString("Is that a sword, or a spoon?"));
         rules.Talk.Conversations[1].Lines.Clear();
         rules.Talk.Replies[0].Pattern = "(hello";
+        rules.Talk.Replies[1].Texts.Clear();
+        rules.Talk.Voices["bot_dot"] = [];
         rules.Bots[2].Heroes!.Clear();
+        rules.Bots[4].BasicInfo!.Display = rules.Bots[3].BasicInfo!.Display.ToUpperInvariant();
+        rules.Guilds[1].Members["bot_nobody"] = GuildMemberType.Member1;
+        rules.FirstNames.Clear();
         rules.WalkOns.Last.Clear();
         rules.Missions["tide_pool_2"].Waves.Clear();
         Assert.Equal(["Rules.Talk.Replies[0].Pattern: Invalid pattern '(hello' at offset 6. Not enough )'s.",
             "Rules.Letters: the server needs \"friend-declined\"", "Rules.Talk.Lines: bots need a line for \"newMember\"",
             "Rules.Talk.Lines: each taunt needs an answer", "Rules.Talk.Conversations[1]: it needs lines, and their speakers count from 0",
-            "Rules.Bots[2]: a bot needs basic info, stats and heroes", "Rules.WalkOns: the players on leaderboards need first and last names",
+            "Rules.Talk.Replies[1]: it needs texts", "Rules.Talk.Voices[bot_dot]: it needs lines",
+            "Rules.Bots[2]: a bot needs basic info, stats and heroes",
+            $"Rules.Bots: {rules.Bots[3].BasicInfo!.GamerId} and {rules.Bots[4].BasicInfo!.GamerId} have the same name",
+            "Rules.Guilds[1]: there is no bot \"bot_nobody\"", "Rules: new players need first and last names",
+            "Rules.WalkOns: the players on leaderboards need first and last names",
             "Rules.Missions[tide_pool_2]: it has no enemies"], book.Check());
     }
 

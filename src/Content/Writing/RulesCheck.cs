@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Profile;
 using QV.Server;
 
 namespace QV.Content;
@@ -22,6 +23,10 @@ internal static class RulesCheck
         foreach (var (index, conversation) in talk.Conversations.Index())
             if (conversation.Lines.Count == 0 || conversation.Lines.Exists(static line => line.Speaker < 0))
                 yield return $"Rules.Talk.Conversations[{index}]: it needs lines, and their speakers count from 0";
+        foreach (var (index, reply) in talk.Replies.Index())
+            if (reply.Texts.Count == 0) yield return $"Rules.Talk.Replies[{index}]: it needs texts";
+        foreach (var (bot, lines) in talk.Voices)
+            if (lines.Count == 0) yield return $"Rules.Talk.Voices[{bot}]: it needs lines";
     }
 
     private static IEnumerable<string> Bots(Rules rules)
@@ -29,6 +34,13 @@ internal static class RulesCheck
         foreach (var (index, bot) in rules.Bots.Index())
             if (bot is not { BasicInfo: not null, Stats: not null, Heroes.Count: > 0 })
                 yield return $"Rules.Bots[{index}]: a bot needs basic info, stats and heroes";
+        var cards = rules.Bots.Select(static bot => bot.BasicInfo).OfType<BasicInfo>().ToList();
+        foreach (var same in cards.GroupBy(static bot => bot.Display, StringComparer.OrdinalIgnoreCase).Where(static same => same.Count() > 1))
+            yield return $"Rules.Bots: {string.Join(" and ", same.Select(static bot => bot.GamerId))} have the same name";
+        foreach (var (index, guild) in rules.Guilds.Index())
+            foreach (var id in guild.Members.Keys.Except(cards.Select(static bot => bot.GamerId)))
+                yield return $"Rules.Guilds[{index}]: there is no bot \"{id}\"";
+        if (rules.FirstNames.Count == 0 || rules.LastNames.Count == 0) yield return "Rules: new players need first and last names";
         if (rules.WalkOns.First.Count == 0 || rules.WalkOns.Last.Count == 0)
             yield return "Rules.WalkOns: the players on leaderboards need first and last names";
     }
