@@ -40,6 +40,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     /// <summary>The last news of a repair for each player, and when they were sent.</summary>
     private readonly ConcurrentDictionary<string, (Restoration News, long Time)> _news = [];
 
+    /// <summary>The acts without which the current step runs again.</summary>
+    private readonly HashSet<(string Owner, string Kind)> _failedActs = [];
+
     private bool _isClosed;
 
     /// <summary>Raised after a player has been deleted for good.</summary>
@@ -91,7 +94,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         {
             (game, result) = Run(() =>
             {
-                var changed = new GameState(database, content.Current, clock, options);
+                var changed = new GameState(database, content.Current, clock, options) { FailedActs = _failedActs };
                 changed.SettleSeasons();
                 var outcome = change(changed);
                 changed.Save();
@@ -132,10 +135,12 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     /// <summary>
     /// Runs a step in a transaction. After damage or an error of the drive, the database is opened again and repaired, and the step runs again.
+    /// It also does so without an act that has failed.
     /// </summary>
     private T Run<T>(Func<T> step)
     {
         var hasFoundDamage = false;
+        _failedActs.Clear();
         for (var attempt = 1; ; attempt++)
         {
             try
@@ -152,6 +157,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
                 }
                 return result;
             }
+            catch (FailedActException failed) when (_failedActs.Add(failed.Act)) { options.Log($"{failed.Message}: {failed.InnerException}"); }
             catch (DamagedRecordException) when (attempt < MostAttempts) { hasFoundDamage = true; }
             catch (Exception error) when (Database.NeedsRecovery(error) && options.Players is not null && attempt < MostAttempts)
             {
@@ -218,6 +224,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var game = new GameState(database, content.Current, clock, options)
         {
             IsLocal = head.IsLocal, RequestId = head.RequestId, Client = (head.Header(Language), head.Header(ClientVersion)),
+            FailedActs = _failedActs,
         };
         deleted = game.Deleted;
         game.SettleSeasons();

@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using Microsoft.Data.Sqlite;
 
 namespace QV.Server;
 
@@ -10,9 +11,20 @@ public sealed partial class GameState
     /// <summary>Acts can plan others that are due at once. The limit ends endless chains.</summary>
     private const int MostAtOnce = 100;
 
+    /// <summary>Seconds until an act that has failed is tried again. A release may have mended it by then.</summary>
+    private const int PauseAfterFailure = 60 * 60;
+
+    /// <summary>
+    /// If so many acts have failed in a request, all others wait too. Otherwise it could run for ever: a match that it draws has a new agenda each time.
+    /// </summary>
+    private const int MostFailures = 5;
+
     private static readonly FrozenDictionary<string, Act> Acts = (
         from type in DerivedTypes.Find(typeof(Act).Assembly, typeof(Act))
         select (Act)Activator.CreateInstance(type)!).ToFrozenDictionary(static act => act.Kind);
+
+    /// <summary>Acts that have failed in this request. It runs again without them.</summary>
+    internal IReadOnlySet<(string Owner, string Kind)> FailedActs { get; init; } = FrozenSet<(string, string)>.Empty;
 
     /// <summary>Plans an act in the agenda of a guild, player or other thing with an id.</summary>
     /// <param name="earliest">Seconds from now.</param>
@@ -50,9 +62,19 @@ public sealed partial class GameState
         if (FindShared<Agenda>(owner) is not { } agenda) return;
         for (var count = 0; count < MostAtOnce && agenda.Acts.Where(IsDue).MinBy(static act => act.Due) is { } next; count++)
         {
+            if (FailedActs.Count == MostFailures || FailedActs.Contains((owner, next.Kind)))
+            {
+                next.Due = UnixSeconds + PauseAfterFailure;
+                continue;
+            }
             agenda.Acts.Remove(next);
             next.Due = Math.Min(next.Due, UnixSeconds);
-            if (Acts.TryGetValue(next.Kind, out var act)) act.Perform(next, owner, this);
+            if (!Acts.TryGetValue(next.Kind, out var act)) continue;
+            try { act.Perform(next, owner, this); }
+            catch (Exception error) when (error is not (FailedActException or DamagedRecordException or SqliteException))
+            {
+                throw new FailedActException(owner, next.Kind, error);
+            }
         }
     }
 

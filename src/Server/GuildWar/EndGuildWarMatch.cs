@@ -12,6 +12,8 @@ public sealed class EndGuildWarMatch : Act
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
         if (game.FindShared<SharedGuildWar>(owner) is not { Sides: [var one, var other] } match || one.Result is not null) return;
+        // Attacks that have failed until now don't change the result.
+        game.Cancel<AttackInGuildWar>(owner);
         var lead = match.KillsOf(one, game) - match.KillsOf(other, game);
         new AnnounceGuildWarTime().Perform(new(Kind, plan.Due) { Target = GuildNews.WarEnds }, owner, game);
         foreach (var (side, difference) in new[] { (one, lead), (other, -lead) })

@@ -140,6 +140,32 @@ public sealed class BotLifeTests : IDisposable
     }
 
     [Fact]
+    public void Members_can_sign_in_although_the_bots_of_their_guild_fail()
+    {
+        var log = new List<string>();
+        using var server = GameServer.Start(TestContent.Options with { Log = Write });
+        using var game = TestGame.Start(server);
+        game.Change(static player =>
+        {
+            player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1);
+            player.Game.Rules.Talk.Conversations[0].Lines.Clear();
+            // The match of the day begins with it, and is drawn anew by each request until one is served.
+            player.Game.Rules.GuildNews[GuildNews.WarBegins] = null!;
+        });
+        game.SignIn();
+        Assert.Null(game.Screens.Popup);
+        for (var poll = 0; poll < 20; poll++) game.Poll();
+        Assert.NotEmpty(log);
+
+        void Write(string text)
+        {
+            // The log tells it once, and not with each poll.
+            if (log.Count == 10) throw new InvalidOperationException(text);
+            log.Add(text);
+        }
+    }
+
+    [Fact]
     public void An_act_happens_once_however_many_players_poll()
     {
         var guild = "";

@@ -26,7 +26,7 @@ public sealed class RandomWarTests : IDisposable
 
     public RandomWarTests()
     {
-        _server = GameServer.Start(TestContent.Options with { Random = new Random(5), Log = static _ => { } });
+        _server = GameServer.Start(TestContent.Options with { Random = new Random(5), Log = static text => Assert.Contains("is refused", text) });
         _server.Clock.Source = () => _now;
         _server.Change(game => _ids.AddRange(MixedGuilds.Create(game, Players, Guilds, static player =>
             player.Grant(new Reward("gold", LootItemType.Currency, StartingGold - player.AmountOf("gold"))))));

@@ -26,7 +26,7 @@ public sealed class RandomRaidTests : IDisposable
 
     public RandomRaidTests()
     {
-        _server = GameServer.Start(TestContent.Options with { Random = new Random(5), Log = static _ => { } });
+        _server = GameServer.Start(TestContent.Options with { Random = new Random(5), Log = static text => Assert.Contains("is refused", text) });
         _server.Clock.Source = () => _now;
         _server.Change(game => _ids.AddRange(MixedGuilds.Create(game, Players, Guilds, static player =>
             player.Grant(new Reward("raid_horns", LootItemType.Currency, 1_000_000)))));

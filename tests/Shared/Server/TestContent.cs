@@ -15,7 +15,7 @@ internal static class TestContent
     /// <summary>The clock stands still, and the draws are the same in each run.</summary>
     public static ServerOptions Options => new()
     {
-        Content = Packed.Value, IsDeveloper = true, Clock = new() { Source = Noon }, Random = new(1),
+        Content = Packed.Value, IsDeveloper = true, Clock = new() { Source = Noon }, Random = new(1), Log = Write,
     };
 
     /// <param name="beginsInBattle">Whether new players start in the first battle. Otherwise they start at the main menu.</param>
@@ -34,5 +34,12 @@ internal static class TestContent
             if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         };
         return folder;
+    }
+
+    /// <summary>Lets requests fail in which something fails that bots do. Otherwise only the log would tell it.</summary>
+    private static void Write(string text)
+    {
+        Console.Error.WriteLine(text);
+        if (text.Contains("in the agenda of", StringComparison.Ordinal)) throw new InvalidOperationException(text);
     }
 }
