@@ -26,6 +26,12 @@ public abstract class GachaResultsModel(GachaOffer offer, OffersBuyResult purcha
     /// <summary>Whether the pack was bought on this screen.</summary>
     public bool IsRespin { get; private set; }
 
+    /// <summary>
+    /// The player's loot boxes. The results of a pack show them as its purchase has left them, since an empty one of a guild can be full again soon.
+    /// </summary>
+    public static OrderedMap<string, LootBoxInfo>? ShownLootBoxes =>
+        (SceneManager.Instance.CurrentSceneModel as GachaResultsModel)?.OffersBuyResult.LootBoxes ?? ProfileManager.Player?.LootBoxes;
+
     /// <summary>The message about the loot box that is due after the purchase, or null.</summary>
     public string? LootBoxPrompt =>
         offer.GetLootBoxPrompt(LootBoxInfo, OffersBuyResult.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "")) is { Length: > 0 } message

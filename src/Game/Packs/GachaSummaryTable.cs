@@ -131,7 +131,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
         return _ownHeaders[prefab.AssetId] = new(pattern, 0, Table.Content!.Object);
     }
 
-    private static LootBoxInfo? BoxOf(GachaOffer offer) => ProfileManager.Player.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "");
+    private static LootBoxInfo? BoxOf(GachaOffer offer) => GachaResultsModel.ShownLootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "");
 
     /// <summary>A text, or the contents that come from one group.</summary>
     private sealed record Section(string Text, LootBoxGroup? Group, List<GachaPrize> Prizes);

@@ -765,16 +765,18 @@ public sealed class PackTests : ScreenTest
     });
 
     [Fact]
-    public void The_message_about_a_guilds_empty_wardrobe_comes_even_if_that_is_full_again()
+    public void Results_show_a_guilds_wardrobe_as_empty_even_if_it_is_full_again()
     {
         Game.Change(static player => player.Grant(new Reward("honor", LootItemType.Currency, 1000)));
         JoinGuild("house_btns");
         Game.Change(static player => Server.LootBoxes.Draw(player, "guild_box", 19));
         Open(NavigationUtil.Need("GachaDetails/guild_wardrobe"));
         Press("40");
-        SeeAll(Driver);
+        Driver.Until(static () => SceneManager.Instance.CurrentSceneModel is GachaResultsModel { OffersBuyResult.Done: true }, "the last piece");
         Game.Poll();
         Assert.Equal(LootBoxStatus.Active, Me.LootBoxes!["guild_box"].Status);
+        SeeAll(Driver);
+        Assert.True(Shows("0/16"));
         Assert.False(Shows("OPEN AGAIN"));
         Press("CONTINUE");
         Assert.Equal(Trunks.LastEmptied, Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel).PopupMessageId);

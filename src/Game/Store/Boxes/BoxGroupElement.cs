@@ -13,7 +13,7 @@ public abstract class BoxGroupElement : TemplateAssetElement
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         TemplateUtilities.StringToBoxGroupIdPair(view.Value(BoxGroupIdPair), out var box, out var group);
-        if (Data.LootBoxGroups.TryGetValue(group, out var record) && ProfileManager.Player?.LootBoxes?.GetValueOrDefault(box) is { } info)
+        if (Data.LootBoxGroups.TryGetValue(group, out var record) && GachaResultsModel.ShownLootBoxes?.GetValueOrDefault(box) is { } info)
             Show(record, info, view);
         else Clear();
     }
