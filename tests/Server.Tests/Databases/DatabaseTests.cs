@@ -28,7 +28,10 @@ public sealed class DatabaseTests : IDisposable
 
     public static TheoryData<string> Versions => [.. Directory.GetFiles("Databases", "*.sql").Select(file => Path.GetFileName(file))];
 
-    /// <summary>Each file is a database of an earlier version. Its player has a changed name, 57 gems, two bouquets and six heroes.</summary>
+    /// <summary>
+    /// Each file is the dump of a database of an earlier version, followed by its <c>PRAGMA user_version</c>, which dumps lack. Its player has changed the name
+    /// to Élodie, and has 57 gems, two bouquets and six heroes.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Versions))]
     public void Databases_of_earlier_versions_are_migrated(string file)
