@@ -8,7 +8,7 @@ internal sealed partial class EnemyTurn
 {
     /// <summary>Shows the death of an enemy after the attacks on it, and triggers skills that react to the death.</summary>
     /// <param name="hitRoutines">The routines to wait for first.</param>
-    /// <param name="sem">The number of attacks that are still playing, see <see cref="AttackEnemyRoutine"/>.</param>
+    /// <param name="sem">The number of attacks that are still playing, see <see cref="TeamTurn.AttackEnemyRoutine"/>.</param>
     public IEnumerator KillEnemyRoutine(BattleEnemy targetEnemy, List<Routine>? hitRoutines, Dictionary<BattleEnemy, int>? sem)
     {
         if (hitRoutines is not null) yield return WaitForAll(hitRoutines);
