@@ -126,14 +126,15 @@ public static class RaidBosses
         }
 
         /// <summary>Subtracts the damage from the boss's health. Excess damage is counted separately.</summary>
-        /// <param name="damage">Negative if the boss was healed.</param>
+        /// <param name="damage">Negative if the boss was healed. This undoes at most the player's own damage, never that of others.</param>
         /// <param name="time">Unix seconds.</param>
         public void Strike(SocialBasicInfo gamer, double damage, string attackType, long time)
         {
             var (boss, participant) = (shared.Boss, shared.FindParticipant(gamer.GamerId)!);
             participant.Gamer = gamer;
             var isScored = boss.ConfigRaidBoss!.IsHighScoreMode;
-            var taken = isScored ? damage : Math.Clamp(damage, boss.CurrentHealthAsDouble - boss.MaxHealth, boss.CurrentHealthAsDouble);
+            var mostHealed = Math.Min(Math.Max(0, participant.DamageAsDouble), boss.MaxHealth - boss.CurrentHealthAsDouble);
+            var taken = isScored ? damage : Math.Clamp(damage, -mostHealed, boss.CurrentHealthAsDouble);
             participant.DamageAsDouble += taken;
             if (damage > taken) participant.OverkillDamageAsDouble += damage - taken;
             boss.Revision++;

@@ -391,6 +391,17 @@ public sealed class RaidBossTests : IDisposable
         static IEnumerable<RaidBoss> Called() => Me.RaidBosses!.Where(static boss => boss.SharedByGamer is not null);
     }
 
+    [Fact]
+    public void Whoever_heals_a_boss_undoes_only_the_own_damage()
+    {
+        Poll();
+        _game.Server.Change(static state => LetStrangerStrike(Boss.Id, 0.5, state));
+        Strike(Boss, 100);
+        // Some skills turn blows into healing.
+        Strike(Boss, -Boss.MaxHealth);
+        Assert.Equal(Boss.MaxHealth / 2, Boss.CurrentHealthAsDouble, 1.0);
+    }
+
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 0)]
@@ -500,11 +511,14 @@ public sealed class RaidBossTests : IDisposable
         _game.Send(AttackOf(start.BattleInstanceId, damage));
     }
 
-    private static void LetStrangerWin(string id, GameState state)
+    private static void LetStrangerWin(string id, GameState state) => LetStrangerStrike(id, 1, state);
+
+    /// <param name="share">The share of the boss's health that is left.</param>
+    private static void LetStrangerStrike(string id, double share, GameState state)
     {
         var (shared, stranger) = (state.FindShared<SharedRaidBoss>(id)!, state.Create().Card);
         shared.Participants.Add(new(stranger, battles: 1, rallied: false));
-        shared.Strike(stranger, shared.Boss.CurrentHealthAsDouble, "", state.UnixSeconds);
+        shared.Strike(stranger, share * shared.Boss.CurrentHealthAsDouble, "", state.UnixSeconds);
     }
 
     /// <summary>Returns an attack with the ledger that proves it.</summary>
