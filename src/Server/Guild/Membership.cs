@@ -129,6 +129,9 @@ public static class Membership
         profile.InboxGuildApplications = guild.IsOfficer(player) ? guild.ApplicationsToShow(player) : [];
     }
 
+    /// <summary>Whether a real player of the guild was there lately.</summary>
+    internal static bool HasPresentPlayers(this Guild guild, GameState game) => guild.Members.Keys.Any(id => !game.IsBot(id) && !game.IsAbsent(id));
+
     private static bool IsAbsent(this GameState game, string member) =>
         game.FindCard(member) is not { } card || card.LastActivity.ToDateTime() < game.Now - LongestAbsence;
 

@@ -7,7 +7,7 @@ namespace QV.Server;
 /// <summary>Decides which guilds meet, and who fights for them. Both guilds share the record of their match.</summary>
 internal static class GuildWarDraw
 {
-    private const int MostRivals = 20, NearestGuilds = 3;
+    private const int MostRivals = 50, NearestGuilds = 3;
 
     /// <summary>Guilds of players meet if their average levels differ by no more.</summary>
     private const double LargestDifference = 12;
@@ -96,19 +96,20 @@ internal static class GuildWarDraw
 
     private static bool IsOfToday(string match, GuildWarCalendar calendar, GameState game) => game.FindShared<SharedGuildWar>(match)?.Day == calendar.Day;
 
-    /// <summary>Guilds of players come first, but no two meet on two days running.</summary>
+    /// <summary>
+    /// Guilds in which somebody plays come first, if they are about as strong. Then follow guilds of bots, which can have several matches a day, and at last
+    /// all others, so that nobody waits in vain for a match. No two meet on two days running if there is another one.
+    /// </summary>
     private static Guild? FindOpponent(Guild guild, string? last, GuildWarSeason season, GuildWarCalendar calendar, GameState game)
     {
         var level = LevelOf(guild, game);
-        var rival = game.FindGuildsWithPlayers(GuildWarActivity.SmallestGuild, MostRivals).Where(other => IsNew(other)
-            && season.FindMatchOfToday(other.Info.GuildId, calendar, game) is null && Distance(other) <= LargestDifference)
-            .MinBy(Distance);
-        if (rival is not null) return rival;
-        var others = game.Rules.Guilds.Select(other => game.FindShared<Guild>(other.Info.GuildId)).OfType<Guild>()
-            .Where(other => IsNew(other) && !other.HasPlayers(game)).OrderBy(Distance).Take(NearestGuilds).ToList();
-        return others.Count == 0 ? null : game.Pick(others);
-
-        bool IsNew(Guild other) => other.Info.GuildId != guild.Info.GuildId && other.Info.GuildId != last;
+        var rivals = game.FindGuildsWithPlayers(GuildWarActivity.SmallestGuild, MostRivals).Where(other => other.Info.GuildId != guild.Info.GuildId
+            && season.FindMatchOfToday(other.Info.GuildId, calendar, game) is null).ToList();
+        var equals = rivals.Where(other => other.Info.GuildId != last && Distance(other) <= LargestDifference && other.HasPresentPlayers(game));
+        if (equals.MinBy(Distance) is { } rival) return rival;
+        var others = game.Rules.Guilds.Select(other => game.FindShared<Guild>(other.Info.GuildId)).OfType<Guild>().Where(other => !other.HasPlayers(game))
+            .Concat(rivals).GroupBy(other => (other.Info.GuildId == last, other.HasPlayers(game))).MinBy(static group => group.Key);
+        return others is null ? null : game.Pick([.. others.OrderBy(Distance).Take(NearestGuilds)]);
 
         double Distance(Guild other) => Math.Abs(LevelOf(other, game) - level);
     }

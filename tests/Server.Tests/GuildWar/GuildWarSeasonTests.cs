@@ -390,10 +390,20 @@ public sealed class GuildWarSeasonTests : IDisposable
     [Fact]
     public void Two_guilds_of_players_meet_within_two_days_and_share_their_match()
     {
+        _game.Server.Change(static state =>
+        {
+            foreach (var house in state.Rules.Guilds.Select(house => state.FindShared<Guild>(house.Info.GuildId)!).Where(house => !house.IsFull(state)))
+            {
+                var absent = state.Create();
+                absent.PretendAbsence(state.Now.AddDays(-20));
+                house.Add(absent, GuildMemberType.Member1);
+            }
+        });
         using var other = new TestGame(_game.Server, now: Monday.AddDays(1));
         other.SignIn();
         Join(_game);
         Join(other, "house_stars");
+        other.Change(static player => player.Heroes.Values.First().Level = 60);
         var days = 0;
         for (; days < 2 && MatchOf(_game) != MatchOf(other); days++)
         {
