@@ -5,6 +5,8 @@ internal static class BotNature
 {
     private const int ShyEvery = 9, SettledShare = 3, SmallestGuild = 6;
 
+    private static readonly TimeSpan LongestHoliday = TimeSpan.FromDays(30);
+
     /// <summary>Whether the bot wants no friends.</summary>
     public static bool IsShy(this GameState game, string bot) => game.IndexOfBot(bot) % ShyEvery == ShyEvery - 1;
 
@@ -17,6 +19,10 @@ internal static class BotNature
             && guild.Members.Count > SmallestGuild
             && !GuildUtils.IsOfficer(game.Config.GuildSettings, membership.MemberType);
     }
+
+    /// <summary>Whether a player was away for longer than a holiday. Then others who need them get the place, and the bots of the player's guild.</summary>
+    public static bool HasLeft(this GameState game, string player) =>
+        game.FindCard(player) is not { } card || card.LastActivity.ToDateTime() < game.Now - LongestHoliday;
 
     /// <summary>Finds a bot that decides about applications and invitations; null if players lead the guild.</summary>
     public static string? FindBotOfficer(this Guild guild, GameState game)

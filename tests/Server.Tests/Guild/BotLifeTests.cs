@@ -79,6 +79,39 @@ public sealed class BotLifeTests : IDisposable
         Assert.Contains(Me.GuildMembers!, mate => mate.GamerId != Me.BasicInfo!.GamerId && now - mate.LastActivity.ToDateTime() < TimeSpan.FromMinutes(15));
     }
 
+    /// <param name="canBotsLeave">Otherwise, the one who was away for longest has to.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Newcomers_find_a_guild_although_others_have_taken_all_places(bool canBotsLeave)
+    {
+        List<string> others = [];
+        _server.Change(state =>
+        {
+            foreach (var house in state.Rules.Guilds.Select(house => state.FindShared<Server.Guild>(house.Info.GuildId)!))
+            {
+                if (!canBotsLeave) foreach (var bot in house.Members.Keys.Where(state.WouldMove).ToList()) house.Remove(state.Find(bot)!);
+                while (!house.IsFull(state))
+                {
+                    others.Add(state.Create().Id);
+                    house.Add(state.Find(others[^1])!, GuildMemberType.Member1);
+                }
+            }
+        });
+        _server.Clock.Shift += TimeSpan.FromDays(1);
+        _server.Change(state => others[..^1].ForEach(id => state.Find(id)!.Touch()));
+        _server.Clock.Shift += TimeSpan.FromDays(40);
+        _game.SignIn();
+        WaitFor(static () => Me.InboxGuildInvites?.Count == 1, 70);
+        Assert.NotEmpty(_game.Send(new GuildSuggestionsRequest("")).Guilds);
+        _server.Change(state =>
+        {
+            var removed = others.ConvertAll(id => state.Find(id)!).FindAll(static player => player.FindGuild() is null);
+            Assert.Equal(canBotsLeave ? [] : others[^1..], removed.Select(static player => player.Id));
+            Assert.All(removed, static player => Assert.Contains(player.InboxMessages, static letter => letter.Title == "Your costume misses you"));
+        });
+    }
+
     [Fact]
     public void A_founder_has_applicants_within_five_minutes_and_accepts_promotes_and_removes_them()
     {
