@@ -10,13 +10,16 @@ internal static class BotNature
     /// <summary>Whether the bot wants no friends.</summary>
     public static bool IsShy(this GameState game, string bot) => game.IndexOfBot(bot) % ShyEvery == ShyEvery - 1;
 
-    /// <summary>Whether the bot would join the guild of a player: those without a guild do, and some simple members of others.</summary>
+    /// <summary>
+    /// Whether the bot would join the guild of a player: those without a guild do, some simple members of others, and all whose players have left the game.
+    /// </summary>
     public static bool WouldMove(this GameState game, string bot)
     {
         if (!game.IsActiveBot(bot)) return false;
         if (game.FindCard(bot)?.GuildBasicInfo is not { } membership) return true;
-        return game.IndexOfBot(bot) % SettledShare == 0 && game.FindShared<Guild>(membership.GuildId) is { } guild && guild.IsOfBots(game)
-            && guild.Members.Count > SmallestGuild
+        if (game.FindShared<Guild>(membership.GuildId) is not { } guild) return false;
+        if (!guild.IsOfBots(game)) return guild.Members.Keys.All(id => game.IsBot(id) || game.HasLeft(id));
+        return game.IndexOfBot(bot) % SettledShare == 0 && guild.Members.Count > SmallestGuild
             && !GuildUtils.IsOfficer(game.Config.GuildSettings, membership.MemberType);
     }
 

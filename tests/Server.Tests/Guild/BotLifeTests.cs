@@ -133,6 +133,30 @@ public sealed class BotLifeTests : IDisposable
         Assert.Empty(Me.InboxGuildApplications);
     }
 
+    [Fact]
+    public void Founders_find_members_although_others_had_them_all_before_they_left_the_game()
+    {
+        _server.Change(static state =>
+        {
+            Server.Guild? guild = null;
+            for (var number = 0; state.Rules.Bots.Find(bot => state.WouldMove(bot.BasicInfo!.GamerId)) is { } bot;)
+            {
+                if (guild?.IsFull(state) != false) guild = Found(state.Create(), $"old{++number}");
+                guild.Add(state.Find(bot.BasicInfo!.GamerId)!, GuildMemberType.Member1);
+            }
+        });
+        _server.Clock.Shift += TimeSpan.FromDays(20);
+        // Nobody loses them by a holiday.
+        _server.Change(static state => Assert.DoesNotContain(state.Rules.Bots, bot => state.WouldMove(bot.BasicInfo!.GamerId)));
+        _server.Clock.Shift += TimeSpan.FromDays(11);
+        _game.SignIn();
+        _game.Change(static player => Found(player, "new"));
+        WaitFor(static () => Me.GuildMembers!.Count > 1, 300);
+
+        static Server.Guild Found(Server.Player player, string name) =>
+            Membership.Create(player, new(name, player.Game.Time, name, name, "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+    }
+
     /// <param name="joinType">Players wait for an answer by the dozen, or the release allows only small guilds.</param>
     [Theory]
     [InlineData(GuildJoinType.Request)]
