@@ -3,6 +3,9 @@ namespace QV.Server;
 /// <summary>The list of all guilds, for searches. No two have the same name or tag.</summary>
 public sealed partial class GameState
 {
+    /// <summary>The number of guilds that are loaded for a list. Each takes half a millisecond.</summary>
+    private const int MostCompared = 50;
+
     /// <summary>Finds a guild by its name in any letter case.</summary>
     public Guild? FindGuildByName(string name) =>
         _database.Get<string>("SELECT id FROM guilds WHERE name = ?1", DatabaseVersions.KeyOf(name)) is { } id ? FindShared<Guild>(id) : null;
@@ -15,15 +18,15 @@ public sealed partial class GameState
     public bool IsGuildTagTaken(string tag, string guildId) =>
         _database.Get<string>("SELECT id FROM guilds WHERE tag = ?1 AND id <> ?2", DatabaseVersions.KeyOf(tag), guildId) is not null;
 
-    /// <summary>Finds guilds that have room and take players, in random order. Those with real players come first.</summary>
+    /// <summary>
+    /// Finds guilds that have room and take players, in random order. Those with real players come first, but those whose players stay away last, since
+    /// newcomers would be alone there.
+    /// </summary>
     /// <param name="location">Empty for any.</param>
-    public List<Guild> FindOpenGuilds(string location, int limit)
-    {
-        const string isOpen = "join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3)";
-        object[] values = [(int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location];
-        var guilds = PickGuilds(limit, $"players > 0 AND {isOpen}", values);
-        return [.. guilds, .. PickGuilds(limit - guilds.Count, $"players = 0 AND {isOpen}", values)];
-    }
+    public List<Guild> FindOpenGuilds(string location, int limit) =>
+        [.. PickGuilds(MostCompared, "join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3)", (int)QV.Config.GuildJoinType.InviteOnly,
+            Config.GuildSettings.MaxMemberCount, location)
+            .OrderBy(guild => guild.HasPresentPlayers(this) ? 0 : guild.IsOfBots(this) ? 1 : 2).Take(limit)];
 
     /// <summary>Finds guilds with real players, in random order.</summary>
     public List<Guild> FindGuildsWithPlayers(int members, int limit) => PickGuilds(limit, "players > 0 AND members >= ?1", members);

@@ -276,6 +276,28 @@ public sealed class GuildTests
     }
 
     [Fact]
+    public void Newcomers_see_guilds_with_company_before_deserted_ones()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(static state =>
+        {
+            for (var i = 0; i < 12; i++) Found($"old{i}", state);
+        });
+        server.Clock.Shift += TimeSpan.FromDays(15);
+        server.Change(static state => Found("new", state));
+        var shown = server.Query(static state => state.FindOpenGuilds("", 10).ConvertAll(static guild => guild.Info.GuildId));
+        Assert.Equal("new", shown[0]);
+        Assert.Equal(5, shown[1..6].Count(static id => id.StartsWith("house_", StringComparison.Ordinal)));
+
+        static void Found(string id, GameState state)
+        {
+            var info = Info(id);
+            (info.Display, info.DisplayTag) = (id, id);
+            Membership.Create(state.Create(), info);
+        }
+    }
+
+    [Fact]
     public void The_same_random_numbers_suggest_the_same_guilds()
     {
         var first = Suggest(seed: 3);
