@@ -23,7 +23,7 @@ internal static class GuildRaidBosses
             // Some cultures have another calendar.
             var id = string.Create(CultureInfo.InvariantCulture, $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}");
             var shared = game.FindShared<SharedRaidBoss>(id)
-                ?? FindFor(guild, RaidSpawns.Create(game, id, boss.RaidBossId, RaidSpawns.LevelOf(player), end), game);
+                ?? FindFor(guild, RaidSpawns.Create(game, id, boss.RaidBossId, LevelFor(guild, game), end), game);
             if (shared.FindParticipant(player.Id) is null && !HasFoughtToday(boss.RaidBossId) && shared.CatchUp(game))
                 shared.Invite(player, shared.Boss.FirstStrikeGamer is { } finder && game.IsBot(finder.GamerId) ? finder : null);
         }
@@ -42,6 +42,11 @@ internal static class GuildRaidBosses
             bosses.Remove(listed);
         }
     }
+
+    /// <summary>Returns the average level of those who have played since yesterday, so that it doesn't matter who is the first to see the boss.</summary>
+    private static int LevelFor(Guild guild, GameState game) =>
+        (int)guild.Members.Keys.Where(id => !game.IsBot(id) && game.FindCard(id)?.LastActivity.ToDateTime() >= game.Now.Date.AddDays(-1))
+            .Select(game.Find).OfType<Player>().Select(static mate => RaidSpawns.LevelOf(mate)).DefaultIfEmpty().Average();
 
     /// <summary>Lets a bot find the boss, and plans when others fight it.</summary>
     private static SharedRaidBoss FindFor(Guild guild, SharedRaidBoss shared, GameState game)

@@ -322,6 +322,22 @@ public sealed class RaidBossTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public void The_boss_of_a_guild_fits_its_players_whoever_sees_it_first(params int[] order) => _game.Server.Change(state =>
+    {
+        var (mates, absent) = (new[] { state.Create(), state.Create() }, state.Create());
+        absent.PretendAbsence(state.Now.AddDays(-3));
+        foreach (var (mate, level) in mates.Append(absent).Zip([10, 50, 1]))
+        {
+            state.FindShared<Server.Guild>("house_btns")!.Add(mate, Config.GuildMemberType.Member1);
+            foreach (var hero in mate.Heroes.Values) hero.Level = level;
+        }
+        foreach (var index in order) mates[index].UpdateRaidBosses();
+        Assert.All(mates, static mate => Assert.Equal(30, mate.Profile.RaidBosses!.Single(static boss => boss.ConfigId == "raid_chandelier_spider").Level));
+    });
+
     [Fact]
     public void Who_changes_guilds_fights_one_boss_of_a_guild_a_day()
     {
