@@ -16,6 +16,9 @@ internal static class GuildApplications
     /// <exception cref="Refusal">Too many others wait for an answer.</exception>
     public static void Apply(this Guild guild, Player player, string message, LocalizedString? text = null)
     {
+        // Bots answer applicants who play, so the others have left the game.
+        if (!guild.TakesApplications() && guild.FindBotOfficer(player.Game) is not null)
+            guild.RemoveApplication(guild.Applications.First().Key, player.Game);
         if (!guild.TakesApplications() && !guild.Applications.ContainsKey(player.Id))
             throw Refusal.ForPlayer(player, ServerTexts.TooManyApplications, ErrorReason.Guild_NoRoomAvailable);
         guild.Applications[player.Id] = new(player.Game.Time, message) { Text = text };

@@ -113,6 +113,23 @@ public sealed class BotLifeTests : IDisposable
     }
 
     [Fact]
+    public void A_guild_of_bots_answers_although_many_applicants_have_left_the_game()
+    {
+        const string Guild = "house_lamp";
+        _server.Change(static state =>
+        {
+            for (var i = 0; i < 60; i++)
+            {
+                var applicant = state.Create();
+                applicant.Stats.Level = 4;
+                new JoinGuild().Handle(new(Guild), applicant);
+            }
+        });
+        _game.Send(new GuildJoinRequest(Guild));
+        WaitFor(static () => Me.GuildInfo?.GuildId == Guild, 70);
+    }
+
+    [Fact]
     public void A_founder_has_applicants_within_five_minutes_and_accepts_promotes_and_removes_them()
     {
         _game.Send(new GuildCreateRequest("Night Owls", "OWLS", "", GuildJoinType.Request, "fly_loft", "owl"));
