@@ -10,6 +10,12 @@ internal static class ResponseCache
     /// <summary>How long responses are kept. It is long, since a player may leave the retry dialog open for days.</summary>
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
+    /// <summary>
+    /// How long responses are kept once the same session has sent another request. Clients send that only after the response, but attempts that they have
+    /// given up can arrive late.
+    /// </summary>
+    private static readonly TimeSpan LongestDelay = TimeSpan.FromMinutes(10);
+
     /// <summary>Whether this request has deleted its account already. Its session no longer exists, so the response can't be looked up.</summary>
     public static bool HasDeletedAccount(RequestHead head, Database database) =>
         head is { RequestId: { } request, Token: { } token } && database.Get<byte[]>("""
@@ -33,6 +39,11 @@ internal static class ResponseCache
         if (head is not { RequestId: { } request, Token: { } token }) return;
         var (database, now) = (player.Game.Database, player.Game.UnixSeconds);
         database.Run("DELETE FROM responses WHERE time < ?1", now - (long)Lifetime.TotalSeconds);
+        // The last one of each session stays. A game may still wait for it while the player goes on at another computer.
+        database.Run("""
+            DELETE FROM responses WHERE player = ?1 AND time < ?2
+                AND (session, time) NOT IN (SELECT session, max(time) FROM responses WHERE player = ?1 AND time < ?2 GROUP BY session)
+            """, player.Id, now - (long)LongestDelay.TotalSeconds);
         database.Run("INSERT OR REPLACE INTO responses (request, player, path, session, time, payload) VALUES (?1, ?2, ?3, ?4, ?5, ?6)",
             request, player.Game.Deleted.Contains(player.Id) ? "" : player.Id, head.Path, GameState.Digest(token), now, payload);
     }

@@ -79,10 +79,36 @@ public sealed class RequestTests
         Assert.Equal(isStored ? "first" : "second", server.Query(game => game.Find(session.GamerId)!.Profile.Bio!.DescriptionDisplay));
     }
 
+    /// <summary>Each hour of play would leave some hundred kilobytes otherwise, far more than the player's profile.</summary>
     [Fact]
-    public void A_request_that_is_retried_after_its_session_is_over_is_carried_out_once()
+    public async Task Responses_are_stored_until_the_player_has_sent_further_requests()
     {
-        using var game = TestGame.Start();
+        using var server = GameServer.Start(TestContent.Options);
+        var session = new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest("device", "", "", new("", "", "", 0)))).Body)
+            .Read<AuthResponse>();
+        Task Edit(string id, string text) => Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", text, Profile.InvitationType.Allow)),
+            session.SessionToken, ("RequestID", id));
+        for (var i = 0; i < 10; i++)
+        {
+            server.Clock.Shift = TimeSpan.FromHours(i);
+            await Edit($"{i}", $"{i}");
+        }
+        Assert.Equal(2, server.Query(static game => game.Database.Get<long>("SELECT count(*) FROM responses")));
+        // An attempt that the client has given up arrives after the next request.
+        await Edit("8", "late");
+        server.Clock.Shift = TimeSpan.FromHours(23);
+        await Edit("9", "repeated");
+        Assert.Equal("9", server.Query(game => game.Find(session.GamerId)!.Profile.Bio!.DescriptionDisplay));
+    }
+
+    /// <param name="isElsewhere">Whether the new sign-in fails too, and the player goes on at another computer before the next retry.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_request_that_is_retried_after_its_session_is_over_is_carried_out_once(bool isElsewhere)
+    {
+        using var game = new TestGame(device: "mine");
+        game.SignIn();
         game.Change(player =>
         {
             player.Gifts["bouquet"] = 5;
@@ -95,6 +121,15 @@ public sealed class RequestTests
         game.Server.Clock.Shift = TimeSpan.FromHours(25);
         // New responses replace old ones.
         using (var other = TestGame.Start(game.Server)) other.Send(new ShownHintRequest("NotificationHint"));
+        if (isElsewhere)
+        {
+            game.Server.Faults.Inject(FaultKind.Break, Protocol_AuthConstants.AuthUrl, times: 3);
+            using (game.World.Enter()) game.Screens.Press("RETRY");
+            game.UntilPopup("Network");
+            using var second = new TestGame(game.Server, device: "mine");
+            second.SignIn();
+            second.Send(new ShownHintRequest("NotificationHint"));
+        }
         using var entered = game.World.Enter();
         game.Screens.Press("RETRY");
         game.UntilAfterRetries(() => gifts.Done, "the gifts");
