@@ -24,7 +24,8 @@ internal sealed class Rivals(GameState game)
         var final = ids.Index().Select(rival => (Id: rival.Item, Score: division.Usual * Strongest * Math.Pow(Weakest, (rival.Index + 0.5) / ids.Count)));
         var standings = final.Take(free).Select(rival => rules.Source == ScoreSource.GuildWars
             ? new(GuildWarStandings.Compute(rival.Id, GuildWarCalendar.Of(division, now), game), division.Season, rival.Id)
-            : game.FindShared<Guild>(rival.Id) is { } guild ? new(ScoreOf(guild, division, leaderboard), division.Season, rival.Id)
+            : leaderboard is GuildLeaderboard && game.FindShared<Guild>(rival.Id) is { } guild
+                ? new(ScoreOf(guild, division, leaderboard), division.Season, rival.Id)
             : At(now, rival.Id, rival.Score, division, rules)).ToList();
         standings.Sort();
         return standings;
