@@ -22,7 +22,8 @@ internal sealed class Rivals(GameState game)
         var free = division.IsEndless ? rules.Seats : Math.Max(0, rules.Seats - division.Entrants);
         var ids = Choose(division, leaderboard, rules);
         var final = ids.Index().Select(rival => (Id: rival.Item, Score: division.Usual * Strongest * Math.Pow(Weakest, (rival.Index + 0.5) / ids.Count)));
-        var standings = final.Take(free).Select(rival => rules.Source == ScoreSource.GuildWars
+        // The lists before a later one are full, and have no rivals. It shall not be harder than those, so the strongest leave first.
+        var standings = (division.Number == 0 ? final.Take(free) : final.TakeLast(free)).Select(rival => rules.Source == ScoreSource.GuildWars
             ? new(GuildWarStandings.Compute(rival.Id, GuildWarCalendar.Of(division, now), game), division.Season, rival.Id)
             : leaderboard is GuildLeaderboard && game.FindShared<Guild>(rival.Id) is { } guild
                 ? new(ScoreOf(guild, division, leaderboard), division.Season, rival.Id)
@@ -49,9 +50,11 @@ internal sealed class Rivals(GameState game)
     {
         var tiers = leaderboard.LeagueIds.Length;
         var tier = tiers - 1 - Math.Max(0, Array.IndexOf(leaderboard.LeagueIds, division.League));
-        var pool = leaderboard is GuildLeaderboard ? game.Troupes.Find(tier, tiers, division.Season).Where(id => !HasSeat(id))
-            : game.WalkOns.Find(tier, tiers, division.Season);
-        var chosen = division.Company.Concat(pool.Skip(division.Number * rules.Seats).Except(division.Company)).Take(rules.Seats);
+        var pool = (leaderboard is GuildLeaderboard ? game.Troupes.Find(tier, tiers, division.Season).Where(id => !HasSeat(id))
+            : game.WalkOns.Find(tier, tiers, division.Season)).ToList();
+        // Each division has others as far as possible. When all are taken, they come again, so that nobody is alone for having come last.
+        var first = division.Number * rules.Seats % Math.Max(1, pool.Count);
+        var chosen = division.Company.Concat(pool.Skip(first).Concat(pool).Except(division.Company)).Take(rules.Seats);
         return [.. chosen.OrderBy(id => StableHash.Fraction(id, division.Season))];
 
         // A player may have been in a guild of bots earlier in the season.

@@ -106,6 +106,23 @@ public sealed class SettlementTests : IDisposable
         }
     }
 
+    /// <summary>Ten guilds fill a list. On the next one, a guild would win the first prize alone, but couldn't rise.</summary>
+    [Fact]
+    public void Guilds_that_come_last_have_rivals_whom_they_can_beat()
+    {
+        var leaders = Enumerable.Range(0, 15).Select(_ => Create()).ToList();
+        foreach (var id in leaders)
+        {
+            Found(id, members: 1);
+            As(id, player => player.ScoreBattle(12_000, _now));
+        }
+        _now = Begins.AddDays(6.1);
+        Poll(leaders[^1]);
+        var shown = As(leaders[^1], static player => player.FindGuild()!.Info.GuildLeaderboards[Guilds]);
+        Assert.InRange(shown.TotalGuilds, 8, 10);
+        Assert.InRange(shown.YourGuildPlacement, 0, 4);
+    }
+
     [Fact]
     public void A_rival_takes_the_place_of_a_player_who_is_deleted_after_the_season()
     {
