@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using QV;
 using QV.Protocol.Debug;
 using Vantorial.Engine;

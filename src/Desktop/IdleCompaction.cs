@@ -1,5 +1,4 @@
 using QV;
-using Vantorial.Engine;
 using World = Vantorial.Engine.World;
 
 namespace Vantorial.Desktop;

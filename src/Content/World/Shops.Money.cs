@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Profile;
 using QV.Server;
 
 namespace QV.Content;

@@ -4,7 +4,6 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Wire;
-using Vantorial.Engine;
 using Side = QV.Profile.GuildWarMatch.Side;
 
 namespace QV;

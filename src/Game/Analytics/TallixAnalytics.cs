@@ -1,7 +1,6 @@
 using System.Globalization;
 using QV.AnalyticsEvents;
 using QV.Wire;
-using Vantorial.Engine;
 using Launch = QV.AnalyticsEvents.Launch;
 using Mission = QV.Config.Mission;
 

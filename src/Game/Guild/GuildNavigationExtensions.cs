@@ -1,5 +1,3 @@
-using QV.Profile;
-
 namespace QV;
 
 public static class GuildNavigationExtensions

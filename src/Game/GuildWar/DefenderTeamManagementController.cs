@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Config;
-using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;

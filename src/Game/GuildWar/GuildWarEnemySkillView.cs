@@ -1,4 +1,3 @@
-using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;

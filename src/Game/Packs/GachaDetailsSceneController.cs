@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Config;
-using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;

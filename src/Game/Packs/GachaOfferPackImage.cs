@@ -1,5 +1,4 @@
 using QV.Config;
-using Vantorial.Engine;
 
 namespace QV;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Config;
-using QV.Protocol.POW;
 using QV.Protocol.RB;
 using Vantorial.Engine;
 

@@ -1,4 +1,3 @@
-using QV.Config;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 

@@ -1,4 +1,3 @@
-using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;

@@ -7,7 +7,7 @@ public static class SkillDescriptorExtensions
         /// <summary>The assets to load before the skill is used.</summary>
         public List<Asset> Assets => skill.Links.Assets;
 
-        /// <inheritdoc cref="Assets"/>
+        /// <inheritdoc cref="extension(ISkillDescriptor).Assets"/>
         public List<EffectAsset> EffectAssets => skill.Links.EffectAssets;
 
         public Asset? IconAsset => skill.Links.IconAssets[0];
@@ -18,13 +18,13 @@ public static class SkillDescriptorExtensions
         /// <summary>The restrictions on targets. An empty set means no restriction.</summary>
         public IReadOnlySet<AffinityID> ApplyHeroAffinitySet => skill.Links.ApplyHeroAffinitySet;
 
-        /// <inheritdoc cref="ApplyHeroAffinitySet"/>
+        /// <inheritdoc cref="extension(ISkillDescriptor).ApplyHeroAffinitySet"/>
         public IReadOnlySet<int> ApplyHeroTypeSet => skill.Links.ApplyHeroTypeSet;
 
-        /// <inheritdoc cref="ApplyHeroAffinitySet"/>
+        /// <inheritdoc cref="extension(ISkillDescriptor).ApplyHeroAffinitySet"/>
         public IReadOnlySet<AffinityID> ApplyEnemyAffinitySet => skill.Links.ApplyEnemyAffinitySet;
 
-        /// <inheritdoc cref="ApplyHeroAffinitySet"/>
+        /// <inheritdoc cref="extension(ISkillDescriptor).ApplyHeroAffinitySet"/>
         public IReadOnlySet<int> ApplyEnemyTypeSet => skill.Links.ApplyEnemyTypeSet;
 
         /// <summary>The ids of the skills that this one creates in battle.</summary>

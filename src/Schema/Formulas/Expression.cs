@@ -197,7 +197,7 @@ public partial class Expression : IFormattable
     /// <summary>Rounds half to even and saturates at the limits of the type.</summary>
     public static implicit operator long(Expression? expression) => (long)Math.Round(expression?.Evaluated ?? 0);
 
-    /// <inheritdoc cref="op_Implicit(Expression)"/>
+    /// <inheritdoc cref="implicit operator long(Expression)"/>
     public static implicit operator int(Expression? expression) => (int)Math.Round(expression?.Evaluated ?? 0);
 
     public static double operator *(Expression one, double other) => one.Evaluated * other;

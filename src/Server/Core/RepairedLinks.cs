@@ -1,4 +1,3 @@
-using QV.Profile;
 using Data = QV.Profile.Player;
 
 namespace QV.Server;

@@ -1,5 +1,3 @@
-using QV.Protocol.GuildWar;
-
 namespace QV.Server;
 
 /// <summary>Ends a match, which is the owner, and gives both guilds their trophies.</summary>

@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Profile;
 using QV.Protocol.GuildWar;
 
 namespace QV.Server;

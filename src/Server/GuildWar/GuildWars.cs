@@ -28,7 +28,7 @@ internal static class GuildWars
         return match.IsOpenTo(player) ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
-    /// <inheritdoc cref="Find"/>
+    /// <inheritdoc cref="Find(Player, string)"/>
     /// <exception cref="Refusal">It is over, too.</exception>
     public static SharedGuildWar Require(Player player, string id) =>
         Find(player, id) is var match && match.EndTime.ToDateTime() > player.Game.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);

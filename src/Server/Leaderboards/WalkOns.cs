@@ -1,5 +1,4 @@
 using System.Globalization;
-using QV.Config;
 using QV.Profile;
 
 namespace QV.Server;

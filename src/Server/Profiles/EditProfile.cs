@@ -1,4 +1,3 @@
-using QV.Profile;
 using QV.Protocol;
 
 namespace QV.Server;

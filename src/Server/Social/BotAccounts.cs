@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using QV.Config;
-using QV.Profile;
 
 namespace QV.Server;
 

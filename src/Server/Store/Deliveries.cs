@@ -1,6 +1,5 @@
 using QV.Config;
 using QV.Profile;
-using QV.Protocol;
 
 namespace QV.Server;
 

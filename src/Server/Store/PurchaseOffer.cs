@@ -1,4 +1,3 @@
-using QV.Config;
 using QV.Protocol;
 
 namespace QV.Server;

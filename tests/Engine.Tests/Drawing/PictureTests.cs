@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Vantorial.Engine.Tests.Services;
 
 namespace Vantorial.Engine.Tests.Drawing;
 

@@ -1,7 +1,5 @@
 using QV.Config;
-using QV.Profile;
 using QV.Protocol;
-using Vantorial.Schema.Tests;
 using static QV.Config.AffinityID;
 
 namespace QV.Tests;

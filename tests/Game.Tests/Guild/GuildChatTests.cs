@@ -1,6 +1,5 @@
 using QV.Config;
 using QV.Profile;
-using QV.Protocol.Guild;
 using QV.Server;
 using Vantorial.Engine;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using QV.Profile;
-using Vantorial.Engine;
 
 namespace QV.Tests;
 

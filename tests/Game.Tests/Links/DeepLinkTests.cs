@@ -1,5 +1,3 @@
-using QV.Config;
-
 namespace QV.Tests;
 
 public sealed class DeepLinkTests : StartTest

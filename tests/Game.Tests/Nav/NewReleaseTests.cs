@@ -1,6 +1,5 @@
 using QV.Config;
 using QV.Content;
-using QV.Profile;
 using QV.Server;
 using Vantorial.Engine;
 

@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Content;
 using QV.Profile;
-using QV.Server;
 using Vantorial.Engine;
 using Player = QV.Server.Player;
 

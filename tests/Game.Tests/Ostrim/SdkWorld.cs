@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using Quorvik.Ostrim;
-using QV.Server;
 using Vantorial.Engine;
 using Vantorial.Tests;
 using LogLevel = Quorvik.Ostrim.LogLevel;

@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;

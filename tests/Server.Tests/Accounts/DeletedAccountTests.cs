@@ -2,7 +2,6 @@ using System.Text;
 using Microsoft.Data.Sqlite;
 using QV.Config;
 using QV.Content;
-using QV.Profile;
 using QV.Protocol;
 using QV.Server;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using Microsoft.Data.Sqlite;
-using QV.Protocol;
 using QV.Protocol.Auth;
 using QV.Server;
 using QV.Wire;

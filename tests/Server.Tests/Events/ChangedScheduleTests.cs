@@ -1,6 +1,5 @@
 using QV.Config;
 using QV.Content;
-using QV.Protocol;
 using QV.Server;
 
 namespace QV.Tests;

@@ -1,8 +1,5 @@
 using QV.Config;
 using QV.Content;
-using QV.Protocol;
-using QV.Protocol.GuildWar;
-using QV.Protocol.RB;
 using QV.Server;
 
 namespace QV.Tests;

@@ -1,6 +1,5 @@
 using QV.Config;
 using QV.Profile;
-using QV.Protocol;
 using QV.Protocol.Guild;
 using QV.Server;
 

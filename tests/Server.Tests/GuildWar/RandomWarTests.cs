@@ -2,8 +2,6 @@ using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.Battle;
-using QV.Protocol.GuildWar;
-using QV.Protocol.POW;
 using QV.Server;
 
 namespace QV.Tests;

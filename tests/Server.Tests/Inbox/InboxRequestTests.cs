@@ -1,7 +1,6 @@
 using System.Globalization;
 using QV.Config;
 using QV.Profile;
-using QV.Protocol;
 using QV.Server;
 
 namespace QV.Tests;

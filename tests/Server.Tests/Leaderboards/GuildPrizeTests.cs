@@ -1,6 +1,4 @@
 using QV.Config;
-using QV.Profile;
-using QV.Protocol.Guild;
 using QV.Protocol.Leaderboard;
 using QV.Server;
 using Player = QV.Server.Player;

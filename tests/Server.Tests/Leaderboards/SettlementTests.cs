@@ -1,9 +1,6 @@
 using Microsoft.Data.Sqlite;
 using QV.Config;
 using QV.Content;
-using QV.Protocol;
-using QV.Protocol.Guild;
-using QV.Protocol.Leaderboard;
 using QV.Server;
 using Player = QV.Server.Player;
 

@@ -3,7 +3,6 @@ using System.Text;
 using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Server;
-using Vantorial.Engine;
 
 namespace QV.Tests;
 

@@ -1,5 +1,3 @@
-using Record = QV.Wire.Record;
-
 namespace QV.Tests;
 
 /// <summary>Records the popups of the transport, and presses their buttons.</summary>

@@ -4,7 +4,6 @@ using QV.Protocol;
 using QV.Protocol.GuildWar;
 using QV.Protocol.POW;
 using QV.Protocol.RB;
-using Vantorial.Engine;
 
 namespace QV;
 

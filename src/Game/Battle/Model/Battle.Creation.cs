@@ -1,7 +1,6 @@
 using QV.Config;
 using QV.Protocol;
 using QV.Protocol.POW;
-using World = Vantorial.Engine.World;
 
 namespace QV;
 

@@ -1,7 +1,6 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
-using World = Vantorial.Engine.World;
 
 namespace QV;
 

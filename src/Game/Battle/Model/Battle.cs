@@ -1,6 +1,4 @@
 using QV.Config;
-using QV.Protocol.POW;
-using World = Vantorial.Engine.World;
 
 namespace QV;
 

@@ -1,6 +1,5 @@
 using QV.Config;
 using Vantorial.Engine;
-using World = Vantorial.Engine.World;
 
 namespace QV;
 

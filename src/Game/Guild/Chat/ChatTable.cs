@@ -1,5 +1,4 @@
 using QV.Profile;
-using Vantorial.Engine;
 
 namespace QV;
 

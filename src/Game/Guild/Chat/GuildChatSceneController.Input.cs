@@ -1,5 +1,4 @@
 using System.Collections;
-using QV.Config;
 using QV.Profile;
 using QV.Protocol.Guild;
 using Vantorial.Engine;

@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Config;
-using QV.Profile;
 using QV.Protocol.Guild;
 using Vantorial.Engine;
 

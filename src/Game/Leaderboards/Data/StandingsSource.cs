@@ -1,9 +1,7 @@
 using System.Collections;
 using QV.Config;
-using QV.Protocol;
 using QV.Protocol.Leaderboard;
 using QV.Wire;
-using Vantorial.Engine;
 
 namespace QV;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;

@@ -1,4 +1,3 @@
-using QV.Config;
 using QV.Profile;
 using QV.Protocol.Leaderboard;
 using Vantorial.Engine;

@@ -1,6 +1,3 @@
-using QV.Config;
-using Vantorial.Engine;
-
 namespace QV;
 
 /// <summary>Shows the currency that attacks cost in the image beside it.</summary>

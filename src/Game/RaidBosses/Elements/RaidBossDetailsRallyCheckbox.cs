@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace QV;
 
 /// <summary>Lets the check box beside it decide whether the player calls friends with the first attack.</summary>

@@ -1,5 +1,3 @@
-using QV.Profile;
-
 namespace QV.Protocol.Leaderboard;
 
 /// <summary>A page of a division, with players or guilds by their position from 0.</summary>
