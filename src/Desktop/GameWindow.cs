@@ -285,14 +285,14 @@ internal sealed unsafe class GameWindow(Options options)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var notches = new Vector2(sdlEvent.wheel.x, sdlEvent.wheel.y);
-                if (OperatingSystem.IsMacOS()) notches = NotchesOnMac(notches, ref _isTrackpad);
+                if (OperatingSystem.IsMacOS()) notches = SystemInput.NotchesOnMac(notches, ref _isTrackpad);
                 World.Pointer.Push(new InputEvent.Wheel(Place(sdlEvent.wheel.mouse_x, sdlEvent.wheel.mouse_y), notches));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullscreenKey(sdlEvent.key):
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when SystemInput.IsFullscreenKey(sdlEvent.key):
                 if (!sdlEvent.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: World.Pointer.Push(PressOf(sdlEvent.key)); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: World.Pointer.Push(new InputEvent.KeyReleased(KeyOf(sdlEvent.key.key))); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: World.Pointer.Push(SystemInput.PressOf(sdlEvent.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: World.Pointer.Push(new InputEvent.KeyReleased(SystemInput.KeyOf(sdlEvent.key.key))); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: World.Pointer.Push(new InputEvent.TextEntered(sdlEvent.text.GetText() ?? "")); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 World.Pointer.Push(new InputEvent.TextComposed(sdlEvent.edit.GetText() ?? "", sdlEvent.edit.start));
@@ -311,63 +311,10 @@ internal sealed unsafe class GameWindow(Options options)
         }
     }
 
-    /// <summary>
-    /// Windows reports AltGr, which types letters, as Ctrl and Alt. So Ctrl doesn't count together with Alt. On macOS, Cmd and the arrow keys do what
-    /// Home and End do elsewhere. MacBooks lack these keys.
-    /// </summary>
-    internal static InputEvent.KeyPressed PressOf(in SDL_KeyboardEvent key)
-    {
-        var control = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (key.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
-        var shift = (key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
-        var pressed = KeyOf(key.key);
-        if ((key.mod & SDL_Keymod.SDL_KMOD_GUI) == 0) return new(pressed, shift, control);
-        return pressed switch
-        {
-            Key.Left => new(Key.Home, shift, Control: false),
-            Key.Right => new(Key.End, shift, Control: false),
-            Key.Up => new(Key.Home, shift, Control: true),
-            Key.Down => new(Key.End, shift, Control: true),
-            _ => new(pressed, shift, control),
-        };
-    }
-
-    /// <summary>
-    /// On macOS, a notch of the wheel scrolls by 40 points, but SDL makes one of 10 points on a trackpad: lists would run ahead of the fingers. Only a
-    /// trackpad sends whole points; a wheel sends odd fractions of a notch. Whole notches can come from both, and count as those of the last device.
-    /// </summary>
-    internal static Vector2 NotchesOnMac(Vector2 sent, ref bool isTrackpad)
-    {
-        if (Vector2.Round(sent) != sent) isTrackpad = Vector2.Round(sent * 10) / 10 == sent;
-        return isTrackpad ? sent / 4 : sent;
-    }
-
-    /// <summary>F11, or Alt+Enter.</summary>
-    private static bool IsFullscreenKey(in SDL_KeyboardEvent key) =>
-        key.key == SDL_Keycode.SDLK_F11 || (key.key == SDL_Keycode.SDLK_RETURN && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
-
     /// <summary>Converts window coordinates (points, from the upper left) to page coordinates (pixels, from the lower left).</summary>
     private Vector2 Place(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(_window);
         return new Vector2(x * density - _view.Left, _view.Bottom - y * density) * _sharpness;
     }
-
-    private static Key KeyOf(SDL_Keycode key) => key switch
-    {
-        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
-        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
-        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
-        SDL_Keycode.SDLK_DELETE => Key.Delete,
-        SDL_Keycode.SDLK_LEFT => Key.Left,
-        SDL_Keycode.SDLK_RIGHT => Key.Right,
-        SDL_Keycode.SDLK_UP => Key.Up,
-        SDL_Keycode.SDLK_DOWN => Key.Down,
-        SDL_Keycode.SDLK_HOME => Key.Home,
-        SDL_Keycode.SDLK_END => Key.End,
-        SDL_Keycode.SDLK_A => Key.A,
-        SDL_Keycode.SDLK_C => Key.C,
-        SDL_Keycode.SDLK_V => Key.V,
-        SDL_Keycode.SDLK_X => Key.X,
-        _ => Key.Other,
-    };
 }

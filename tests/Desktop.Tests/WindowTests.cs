@@ -35,14 +35,14 @@ public sealed class WindowTests : IDisposable
     [InlineData(SDL_Keymod.SDL_KMOD_LGUI, true)]
     [InlineData(SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, false)]
     public void AltGr_types_letters_and_presses_no_shortcuts(SDL_Keymod held, bool isShortcut) =>
-        Assert.Equal(isShortcut, GameWindow.PressOf(new() { key = SDL_Keycode.SDLK_A, mod = held }).Control);
+        Assert.Equal(isShortcut, SystemInput.PressOf(new() { key = SDL_Keycode.SDLK_A, mod = held }).Control);
 
     [Theory]
     [InlineData(SDL_Keycode.SDLK_LEFT, Key.Home, false)]
     [InlineData(SDL_Keycode.SDLK_DOWN, Key.End, true)]
     public void Cmd_and_an_arrow_move_to_the_ends_of_the_line_and_the_text(SDL_Keycode arrow, Key expected, bool isWholeText) =>
         Assert.Equal(new(expected, Shift: true, isWholeText),
-            GameWindow.PressOf(new() { key = arrow, mod = SDL_Keymod.SDL_KMOD_LGUI | SDL_Keymod.SDL_KMOD_LSHIFT }));
+            SystemInput.PressOf(new() { key = arrow, mod = SDL_Keymod.SDL_KMOD_LGUI | SDL_Keymod.SDL_KMOD_LSHIFT }));
 
     /// <summary>A trackpad sends points, a wheel odd fractions of a notch, or whole notches if its acceleration is off.</summary>
     [Fact]
@@ -50,7 +50,7 @@ public sealed class WindowTests : IDisposable
     {
         var isTrackpad = false;
         foreach (var (sent, expected) in new[] { (1, 1), (0.1f, 0.025f), (3.7f, 0.925f), (2, 0.5f), (0.1000061f, 0.1000061f), (1.4559f, 1.4559f), (1, 1) })
-            Assert.Equal(new(0, expected), GameWindow.NotchesOnMac(new(0, sent), ref isTrackpad));
+            Assert.Equal(new(0, expected), SystemInput.NotchesOnMac(new(0, sent), ref isTrackpad));
     }
 
     [Fact]
