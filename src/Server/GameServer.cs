@@ -19,7 +19,7 @@ namespace QV.Server;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/";
+    private const string Requests = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/";
     private const string Support = "/customerservice/", Events = "/events/", Pages = "/pages/";
     private const string Tiny = "application/x-thrift-tiny";
 
@@ -139,7 +139,8 @@ public sealed class GameServer : IDisposable
         // Only browsers send an Origin header. Web pages must not call this server.
         if (context.Request.Headers.ContainsKey("Origin")) return NotFound(context);
         var path = context.Request.Path.Value ?? "";
-        if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
+        if (path.StartsWith(Requests, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method))
+            return ServeApi(context, path[Requests.Length..]);
         if (SdkPaths.Has(path)) return ServeSdk(context, path);
         if (ReportPaths.Has(path) && HttpMethods.IsPost(context.Request.Method)) return ServeReport(context, path);
         if (new[] { Developer, Support, Events }.Any(page => path.StartsWith(page, StringComparison.Ordinal)) && !IsOwnName(context.Request.Host.Host))
@@ -177,7 +178,7 @@ public sealed class GameServer : IDisposable
             await Task.Delay(_options.Simulation.Latency, context.RequestAborted);
 
         _content.Refresh(() => Change(BotAccounts.Update));
-        var reply = fault is { Kind: FaultKind.Error, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(head, body.ToArray());
+        var reply = fault is { Kind: FaultKind.Error, Error: { } error } ? Api.Refuse(error) : refusal ?? _api.Serve(head, body.ToArray());
         if (reply.Success) AddHeaders(context, Header("X-VNT-LANG"));
         try { await Send(context, fault, reply.Body, Tiny); }
         catch
