@@ -1,5 +1,6 @@
 using System.Globalization;
 using QV.Config;
+using Vantorial.Tests;
 using static QV.Config.EventPhases;
 
 namespace Vantorial.Schema.Tests;

@@ -1,4 +1,5 @@
 using QV.Config;
+using Vantorial.Tests;
 using Owned = QV.Profile.Hero;
 
 namespace Vantorial.Schema.Tests;

@@ -1,4 +1,5 @@
 using QV.Config;
+using Vantorial.Tests;
 
 namespace Vantorial.Schema.Tests;
 

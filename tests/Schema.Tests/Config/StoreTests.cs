@@ -1,6 +1,7 @@
 using QV;
 using QV.Config;
 using QV.Profile;
+using Vantorial.Tests;
 
 namespace Vantorial.Schema.Tests;
 

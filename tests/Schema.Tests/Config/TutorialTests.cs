@@ -1,3 +1,5 @@
+using Vantorial.Tests;
+
 namespace Vantorial.Schema.Tests;
 
 public sealed class TutorialTests

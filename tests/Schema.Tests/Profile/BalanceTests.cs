@@ -1,4 +1,5 @@
 using QV.Config;
+using Vantorial.Tests;
 using Currency = QV.Profile.Currency;
 
 namespace Vantorial.Schema.Tests;

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using Vantorial.Tests;
 using Relic = QV.Profile.Relic;
 
 namespace Vantorial.Schema.Tests;

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using Vantorial.Tests;
 using static QV.Profile.RaidBoss.State;
 using MultiBoss = QV.Profile.MultiBoss;
 using RaidBoss = QV.Profile.RaidBoss;

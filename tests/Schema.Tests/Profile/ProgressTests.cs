@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using Vantorial.Tests;
 
 namespace Vantorial.Schema.Tests;
 

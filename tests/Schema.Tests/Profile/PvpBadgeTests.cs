@@ -1,4 +1,5 @@
 using QV.Config;
+using Vantorial.Tests;
 using static QV.Config.SkillEffectType;
 using Relic = QV.Profile.Relic;
 

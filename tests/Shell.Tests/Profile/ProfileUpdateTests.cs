@@ -1,6 +1,6 @@
 using QV.Config;
 using QV.Profile;
-using Vantorial.Schema.Tests;
+using Vantorial.Tests;
 using Leaderboard = QV.Profile.Leaderboard;
 
 namespace QV.Tests;

@@ -1,7 +1,7 @@
 using QV.Config;
 using QV.Tests.UI;
 using Vantorial.Engine;
-using Vantorial.Schema.Tests;
+using Vantorial.Tests;
 
 namespace QV.Tests.Templates;
 

@@ -3,7 +3,7 @@ using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.POW;
 using Vantorial.Engine;
-using Vantorial.Schema.Tests;
+using Vantorial.Tests;
 using Enemy = QV.Config.Enemy;
 using Relic = QV.Profile.Relic;
 

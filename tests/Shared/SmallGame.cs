@@ -2,7 +2,7 @@ using QV;
 using QV.Config;
 using QV.Profile;
 
-namespace Vantorial.Schema.Tests;
+namespace Vantorial.Tests;
 
 /// <summary>A minimal configuration and an empty profile. The time stands still until a test changes it.</summary>
 internal sealed class SmallGame : DataContext
