@@ -157,7 +157,12 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
                 }
                 return result;
             }
-            catch (FailedActException failed) when (_failedActs.Add(failed.Act)) { options.Log($"{failed.Message}: {failed.InnerException}"); }
+            catch (FailedActException failed) when (_failedActs.Add(failed.Act))
+            {
+                options.Log($"{failed.Message}: {failed.InnerException}");
+                // Only damage and errors of the drive count as attempts. Otherwise damage wouldn't be repaired after several failures.
+                attempt--;
+            }
             catch (DamagedRecordException) when (attempt < MostAttempts) { hasFoundDamage = true; }
             catch (Exception error) when (Database.NeedsRecovery(error) && options.Players is not null && attempt < MostAttempts)
             {

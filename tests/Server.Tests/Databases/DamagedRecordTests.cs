@@ -96,6 +96,25 @@ public sealed class DamagedRecordTests : IDisposable
         Assert.Equal((7, heroes), (ProfileManager.Player.Stats!.Level, ProfileManager.Player.Heroes!.Count));
     }
 
+    [Fact]
+    public void A_damaged_record_is_repaired_although_bots_fail_in_the_same_request()
+    {
+        var id = Play(static player => player.Id);
+        BackUp(hoursAgo: 1);
+        Damage("members", $"player = '{id}' AND member = 40");
+        using var server = Start();
+        server.Change(game =>
+        {
+            game.Rules.Talk.Conversations[0].Lines.Clear();
+            foreach (var guild in game.Rules.Guilds.Select(static guild => guild.Info.GuildId))
+            {
+                game.PlanAt<Converse>(guild, due: 0);
+                game.PerformDue(guild);
+            }
+            Assert.NotEmpty(game.Find(id)!.Heroes);
+        });
+    }
+
     /// <summary>The guild's backup is older than its members.</summary>
     [Theory]
     [InlineData(true)]
