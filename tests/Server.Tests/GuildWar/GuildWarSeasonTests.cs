@@ -539,6 +539,17 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Null(other.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
     }
 
+    /// <summary>An attack that fails is tried again an hour later.</summary>
+    [Fact]
+    public void Nobody_attacks_after_the_end_of_a_match()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!;
+        _game.Change(player => player.Game.PlanAt<AttackInGuildWar>(match.MatchId, match.EndTime.ToDateTime().UnixSeconds + 60, player.Id));
+        PassTo(DayOfWeek.Wednesday);
+        Assert.Equal(match.MyPlayerBattlesRemaining, MeIn(_game.Send(new GuildWarMatchDetailsRequest(match.MatchId))).RemainingAttacks);
+    }
+
     [Fact]
     public void A_draw_costs_no_trophies()
     {
