@@ -22,8 +22,9 @@ internal sealed class Rivals(GameState game)
         var free = division.IsEndless ? rules.Seats : Math.Max(0, rules.Seats - division.Entrants);
         var ids = Choose(division, leaderboard, rules);
         var final = ids.Index().Select(rival => (Id: rival.Item, Score: division.Usual * Strongest * Math.Pow(Weakest, (rival.Index + 0.5) / ids.Count)));
-        // The lists before a later one are full, and have no rivals. It shall not be harder than those, so the strongest leave first.
-        var standings = (division.Number == 0 ? final.Take(free) : final.TakeLast(free)).Select(rival => rules.Source == ScoreSource.GuildWars
+        // Guilds on a later list shall not have it harder than on those before it, which are full and have no rivals. So the strongest leave first.
+        var seated = division.Number > 0 && leaderboard is GuildLeaderboard ? final.TakeLast(free) : final.Take(free);
+        var standings = seated.Select(rival => rules.Source == ScoreSource.GuildWars
             ? new(GuildWarStandings.Compute(rival.Id, GuildWarCalendar.Of(division, now), game), division.Season, rival.Id)
             : leaderboard is GuildLeaderboard && game.FindShared<Guild>(rival.Id) is { } guild
                 ? new(ScoreOf(guild, division, leaderboard), division.Season, rival.Id)

@@ -121,6 +121,17 @@ public sealed class SettlementTests : IDisposable
     }
 
     [Fact]
+    public void Players_on_later_lists_have_rivals_as_strong_as_those_on_the_first()
+    {
+        _server.Change(static state => state.Rules.Leaderboards[Leaderboards.Masquerade].Seats = 4);
+        var players = Enumerable.Range(0, 5).Select(_ => Create()).ToList();
+        // The usual score of the lowest league.
+        foreach (var id in players) As(id, player => player.ScoreBattle(600, _now));
+        _now = Begins.AddDays(6.1);
+        Assert.StartsWith("Masquerade League: place\u00a02", LetterTo(players[^1], "Masquerade League"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_rival_takes_the_place_of_a_player_who_is_deleted_after_the_season()
     {
         var (first, second) = (Create(), Create());
