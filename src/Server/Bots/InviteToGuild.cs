@@ -32,14 +32,15 @@ public sealed class InviteToGuild : Act
     }
 
     /// <summary>
-    /// Lets a bot leave, if possible from a guild that anybody can join. If no bot would, an officer removes the player who was away for longest. Otherwise
-    /// those who have only tried the game would keep all places for ever.
+    /// Lets a bot leave, if possible from a guild that anybody can join. If no bot would, an officer removes the player who was away for longest, but not from
+    /// a guild that a player leads. Otherwise those who have only tried the game would keep all places for ever.
     /// </summary>
     private static void MakeRoom(List<Guild> guilds, GameState game)
     {
         var members = guilds.OrderBy(static guild => guild.Info.JoinType).SelectMany(static guild => guild.Members.Keys).ToList();
         if (members.Find(game.WouldMove) is { } bot) game.Find(bot)!.LeaveGuild();
-        else if (members.Where(id => !game.IsBot(id) && game.HasLeft(id)).MinBy(id => game.FindCard(id)?.LastActivity.ToDateTime()) is { } absent
+        else if (guilds.Where(guild => guild.FindBotOfficer(game) is not null).SelectMany(static guild => guild.Members.Keys)
+            .Where(id => !game.IsBot(id) && game.HasLeft(id)).MinBy(id => game.FindCard(id)?.LastActivity.ToDateTime()) is { } absent
             && game.Find(absent)?.FindGuild()?.FindBotOfficer(game) is { } officer)
             new KickMember().Handle(new(absent) { PresetMessageId = AbsenceMessage }, game.Find(officer)!);
     }

@@ -79,13 +79,14 @@ public sealed class BotLifeTests : IDisposable
         Assert.Contains(Me.GuildMembers!, mate => mate.GamerId != Me.BasicInfo!.GamerId && now - mate.LastActivity.ToDateTime() < TimeSpan.FromMinutes(15));
     }
 
-    /// <param name="canBotsLeave">Otherwise, the one who was away for longest has to.</param>
+    /// <param name="canBotsLeave">Otherwise, the one who was away for longest has to, except for a leader, whom nobody can remove.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Newcomers_find_a_guild_although_others_have_taken_all_places(bool canBotsLeave)
     {
         List<string> others = [];
+        var leader = "";
         _server.Change(state =>
         {
             foreach (var house in state.Rules.Guilds.Select(house => state.FindShared<Server.Guild>(house.Info.GuildId)!))
@@ -97,9 +98,16 @@ public sealed class BotLifeTests : IDisposable
                     house.Add(state.Find(others[^1])!, GuildMemberType.Member1);
                 }
             }
+            var led = state.FindShared<Server.Guild>("house_ghost")!;
+            leader = led.Members.Keys.First(others.Contains);
+            led.SetType(led.Members.First(static member => member.Value.MemberType == GuildMemberType.Leader).Key, GuildMemberType.CoLeader, state);
+            led.SetType(leader, GuildMemberType.Leader, state);
         });
-        _server.Clock.Shift += TimeSpan.FromDays(1);
-        _server.Change(state => others[..^1].ForEach(id => state.Find(id)!.Touch()));
+        foreach (var present in new[] { others, others[..^1] })
+        {
+            _server.Clock.Shift += TimeSpan.FromDays(1);
+            _server.Change(state => present.FindAll(id => id != leader).ForEach(id => state.Find(id)!.Touch()));
+        }
         _server.Clock.Shift += TimeSpan.FromDays(40);
         _game.SignIn();
         WaitFor(static () => Me.InboxGuildInvites?.Count == 1, 70);
