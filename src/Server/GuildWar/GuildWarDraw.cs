@@ -97,7 +97,8 @@ internal static class GuildWarDraw
 
     /// <summary>
     /// Guilds in which somebody plays come first, if they are about as strong. Then follow guilds of bots, which can have several matches a day, and at last
-    /// all others, so that nobody waits in vain for a match. No two meet on two days running if there is another one.
+    /// all others. No two meet on two days running if there is another one. Returns null if players are in all guilds of bots, and the others have a match
+    /// already. So one of an odd number of guilds has none that day.
     /// </summary>
     private static Guild? FindOpponent(Guild guild, string? last, GuildWarSeason season, GuildWarCalendar calendar, GameState game)
     {
