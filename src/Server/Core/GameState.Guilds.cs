@@ -3,7 +3,7 @@ namespace QV.Server;
 /// <summary>The list of all guilds, for searches. No two have the same name or tag.</summary>
 public sealed partial class GameState
 {
-    /// <summary>The number of guilds that are loaded for a list. Each takes half a millisecond.</summary>
+    /// <summary>The number of guilds with players that are loaded for a list. Each takes half a millisecond.</summary>
     private const int MostCompared = 50;
 
     /// <summary>Finds a guild by its name in any letter case.</summary>
@@ -23,10 +23,13 @@ public sealed partial class GameState
     /// newcomers would be alone there.
     /// </summary>
     /// <param name="location">Empty for any.</param>
-    public List<Guild> FindOpenGuilds(string location, int limit) =>
-        [.. PickGuilds(MostCompared, "join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3)", (int)QV.Config.GuildJoinType.InviteOnly,
-            Config.GuildSettings.MaxMemberCount, location)
+    public List<Guild> FindOpenGuilds(string location, int limit)
+    {
+        const string isOpen = "join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3)";
+        object[] values = [(int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location];
+        return [.. PickGuilds(MostCompared, $"players > 0 AND {isOpen}", values).Concat(PickGuilds(limit, $"players = 0 AND {isOpen}", values))
             .OrderBy(guild => guild.HasPresentPlayers(this) ? 0 : guild.IsOfBots(this) ? 1 : 2).Take(limit)];
+    }
 
     /// <summary>Finds guilds with real players, in random order.</summary>
     public List<Guild> FindGuildsWithPlayers(int members, int limit) => PickGuilds(limit, "players > 0 AND members >= ?1", members);

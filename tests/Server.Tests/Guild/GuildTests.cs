@@ -285,9 +285,19 @@ public sealed class GuildTests
         });
         server.Clock.Shift += TimeSpan.FromDays(15);
         server.Change(static state => Found("new", state));
-        var shown = server.Query(static state => state.FindOpenGuilds("", 10).ConvertAll(static guild => guild.Info.GuildId));
+        var shown = Show();
         Assert.Equal("new", shown[0]);
-        Assert.Equal(5, shown[1..6].Count(static id => id.StartsWith("house_", StringComparison.Ordinal)));
+        Assert.Equal(5, shown[1..6].Count(IsOfHouse));
+        server.Change(static state =>
+        {
+            for (var i = 12; i < 200; i++) Found($"old{i}", state);
+        });
+        server.Clock.Shift += TimeSpan.FromDays(15);
+        Assert.All(Show()[..5], static id => Assert.True(IsOfHouse(id)));
+
+        List<string> Show() => server.Query(static state => state.FindOpenGuilds("", 10).ConvertAll(static guild => guild.Info.GuildId));
+
+        static bool IsOfHouse(string id) => id.StartsWith("house_", StringComparison.Ordinal);
 
         static void Found(string id, GameState state)
         {
