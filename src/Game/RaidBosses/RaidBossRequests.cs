@@ -45,8 +45,12 @@ internal static class RaidBossRequests
             {
                 claimed.Claimed = true;
                 var response = ThriftServer.Instance.SendWithErrors(new RBClaimRequest(claimed.Id), muteError: true);
-                // The player may have left the screen by then.
-                response.ResponseFinishedEvent += (_, answer) => claimed.Claimed = answer.Payload is not null;
+                response.ResponseFinishedEvent += (_, answer) =>
+                {
+                    claimed.Claimed = answer.Payload is not null;
+                    // The player may have left the screen, and opened the list again without the boss.
+                    if (!claimed.Claimed) SceneManager.Instance.RefreshProfile();
+                };
                 claims.Add(response);
                 if (claimed.GetState() == RaidBoss.State.Victory) Analytics.Instance.RaidBossClaim(new(claimed));
                 else Analytics.Instance.RaidBossDismiss(claimed);

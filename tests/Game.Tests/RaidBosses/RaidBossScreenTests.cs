@@ -705,8 +705,11 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal((false, true), (Shows("ENEMY SKILLS"), Shows("PLAYERS")));
     }
 
-    [Fact]
-    public void Rewards_can_be_claimed_again_if_that_has_failed_after_the_player_left_the_list()
+    /// <param name="isBack">Whether the player has opened the list again before the claim fails.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Rewards_can_be_claimed_again_if_that_has_failed_after_the_player_left_the_list(bool isBack)
     {
         Game.Send(new SpawnRaidBossRequest(Dragon, 1));
         Game.Server.Change(state =>
@@ -722,7 +725,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Driver.Below<RaidBossInstanceButtonClaim>().Single().Object.Need<DarkenButton>().SimulateClick(trackAnalytics: false);
         Driver.Until(() => Game.Transport.CurrentRequest is { Request.Url: Protocol_RBConstants.RBClaimUrl }, "the claim");
         SceneManager.Instance.PopScene();
-        Settle();
+        if (!isBack) Settle();
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Press("CLAIM");
         Assert.Equal(gold + 600, Me.Currencies["gold"].Amount);
