@@ -140,7 +140,10 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.True(Shows("Next goal: 20,000"));
         Deal(2_500_000);
         Assert.Equal("reached", reaction);
-        Assert.False(Shows("Next goal: 2,000,000"));
+        Assert.True(Shows("Next goal: 20,000,000"));
+        // The last goal stays the target when it is reached.
+        Deal(2_500_000_000);
+        Assert.False(Shows("Next goal: 2,000,000,000"));
 
         // Returns where the bar turns and where it stops.
         List<float> Deal(double damage)
