@@ -529,7 +529,7 @@ public sealed class RaidBossTests : IDisposable
 
     private static void LetStrangerWin(string id, GameState state) => LetStrangerStrike(id, 1, state);
 
-    /// <param name="share">The share of the boss's health that is left.</param>
+    /// <param name="share">The part of the boss's remaining health that the stranger takes.</param>
     private static void LetStrangerStrike(string id, double share, GameState state)
     {
         var (shared, stranger) = (state.FindShared<SharedRaidBoss>(id)!, state.Create().Card);
