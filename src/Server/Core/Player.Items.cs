@@ -5,6 +5,9 @@ namespace QV.Server;
 
 public sealed partial class Player
 {
+    /// <summary>The inbox campaigns whose remaining gifts are being granted. A campaign can be among its own gifts, and must not end again then.</summary>
+    private readonly HashSet<string> _endingCampaigns = [];
+
     /// <returns>What was granted, in the same order: see <see cref="Grant(Reward)"/>.</returns>
     public List<Reward> Grant(IEnumerable<Reward> rewards) => [.. rewards.Select(Grant).OfType<Reward>()];
 
@@ -147,9 +150,12 @@ public sealed partial class Player
     {
         var campaign = Game.Config.InboxCampaigns[id];
         var isFinished = campaign.IsFinished(Profile);
-        if (campaign.IsUnlimited || !CampaignClaims.Remove(id, out var claim) || isFinished) return [];
+        if (campaign.IsUnlimited || _endingCampaigns.Contains(id) || !CampaignClaims.Remove(id, out var claim) || isFinished) return [];
         var steps = Game.Rules.CampaignSteps.GetValueOrDefault(id) ?? [];
-        return Grant(steps.Take(claim.ClaimIndex..campaign.TotalClaims).SelectMany(static step => step.Rewards));
+        _endingCampaigns.Add(id);
+        var rest = Grant(steps.Take(claim.ClaimIndex..campaign.TotalClaims).SelectMany(static step => step.Rewards));
+        _endingCampaigns.Remove(id);
+        return rest;
     }
 
     private bool IsKnown(Reward reward) => IsKnown(reward.Type, reward.Id);

@@ -156,6 +156,17 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void A_campaign_that_contains_itself_twice_pays_its_rest_once()
+    {
+        var campaign = new Reward("bouquet_pass", LootItemType.InboxCampaign, 1);
+        using var game = TestGame.Start();
+        var gems = Gems;
+        game.Server.Change(state => state.Rules.CampaignSteps[campaign.Id][5].Rewards.AddRange([campaign, campaign]));
+        for (var i = 0; i < 2; i++) game.Change(player => player.Grant(campaign));
+        Assert.Equal((gems + 60, 0), (Gems, Me.InboxCampaignClaims![campaign.Id].ClaimIndex));
+    }
+
+    [Fact]
     public void Quests_pay_when_they_are_done_and_never_again()
     {
         using var game = TestGame.Start();
