@@ -73,24 +73,33 @@ public sealed class CampaignMapTests : ScreenTest
         Assert.False(Screen.AnimatedQuestName.Object.Active);
     }
 
-    [Fact]
-    public void A_mission_that_a_new_release_lacks_has_no_details()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_mission_that_a_new_release_removes_from_the_map_has_no_details(bool isInRelease)
     {
-        Data.Worlds[World2].Gate2 = null;
-        Open(NavigationUtil.Need($"World/{World2}"));
-        Driver.Until(() => !Screen.TouchPrevention.Active, "a map that can be touched");
-        var mission = Driver.Below<QuestMapMissionButton>().MinBy(static button => button.Transform.Position.Y)!;
-        World.Tap(mission.Object);
-        Settle();
-        Assert.NotEmpty(Driver.Below<TemplateMissionView>());
-        Assert.True(Data.Missions.Remove(mission.MissionId));
-        Data.RegionMissionIdsLookup["thorn_garden"].MissionIds.Remove(mission.MissionId);
+        var mission = OpenDetails();
+        if (isInRelease) Data.Missions[mission.MissionId].DisplayOrder = -1;
+        else
+        {
+            Assert.True(Data.Missions.Remove(mission.MissionId));
+            Data.RegionMissionIdsLookup["thorn_garden"].MissionIds.Remove(mission.MissionId);
+        }
         ConfigManager.Instance.Use(Data);
         Driver.Until(() => Driver.Below<TemplateMissionView>().Count == 0, "a map without details");
         World.Tap(mission.Object);
         Settle();
         Assert.Empty(Driver.Below<TemplateMissionView>());
         Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
+    public void The_details_of_a_mission_stay_open_when_a_new_release_arrives()
+    {
+        OpenDetails();
+        ConfigManager.Instance.Use(Data);
+        Driver.Pass(1);
+        Assert.NotEmpty(Driver.Below<TemplateMissionView>());
     }
 
     [Fact]
@@ -103,6 +112,19 @@ public sealed class CampaignMapTests : ScreenTest
         Settle();
         Assert.True(Shows("Adventure 1 OF 3"));
         Assert.Empty(Game.Errors());
+    }
+
+    /// <summary>Opens the map, and the details of its first mission.</summary>
+    private QuestMapMissionButton OpenDetails()
+    {
+        Data.Worlds[World2].Gate2 = null;
+        Open(NavigationUtil.Need($"World/{World2}"));
+        Driver.Until(() => !Screen.TouchPrevention.Active, "a map that can be touched");
+        var mission = Driver.Below<QuestMapMissionButton>().MinBy(static button => button.Transform.Position.Y)!;
+        World.Tap(mission.Object);
+        Settle();
+        Assert.NotEmpty(Driver.Below<TemplateMissionView>());
+        return mission;
     }
 
     private static CampaignMapController Screen => (CampaignMapController)SceneManager.Instance.SceneController!;

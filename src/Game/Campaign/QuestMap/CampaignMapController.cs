@@ -21,6 +21,9 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     private bool _restoreMarker;
     private TemplateMissionView? _popover;
 
+    /// <summary>The mission whose details were opened last.</summary>
+    private string _popoverMissionId = "";
+
     [Set] public required ScrollView ScrollRect { get; init; }
 
     /// <summary>The template of the marker over the next mission.</summary>
@@ -109,7 +112,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     public override void ConfigChanged()
     {
         if (!_map.IsAlive()) return;
-        ClosePopover();
+        if (_popover.IsAlive() && _map.AnchorForMission(_popoverMissionId) is null) ClosePopover();
         SetupHeaderWithRegion();
     }
 
@@ -186,17 +189,18 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     /// <summary>Shows the mission's details, from which it is started. Missions without details start at once.</summary>
     private void OnMissionPressed(string missionId)
     {
-        // A new release may lack it.
-        if (!Data.Missions.TryGetValue(missionId, out var mission)) return;
+        // A new release may lack it, or show it on another map.
+        if (!Data.Missions.TryGetValue(missionId, out var mission) || _map!.AnchorForMission(missionId) is not { } anchor) return;
         if (string.IsNullOrEmpty(mission.PopoverAssetId))
         {
             PlayerUtils.EnterMissionFlowIfAllowed(missionId, Scene.CampaignMap, () => MissionFlow.Prepare(mission));
             return;
         }
         ClosePopover();
+        _popoverMissionId = missionId;
         PopoverLayer.SiblingIndex = ScrollRect.Content.Object.Children.Count - 1;
         (PopoverLayer.Active, Mist.Active) = (true, false);
-        PopoverAnchor.Transform.Position = _map!.AnchorForMission(missionId)!.GetCenterWorldPosition();
+        PopoverAnchor.Transform.Position = anchor.GetCenterWorldPosition();
         var isInUpperHalf = PopoverAnchor.Transform.Position.Y > ScrollRect.Rect.GetCenterWorldPosition().Y;
         _popover = PopoverUtil.CreateMissionPopover(mission, PopoverAnchor.Object, isInUpperHalf ? PopoverDirection.Bottom : PopoverDirection.Top, AssetLoader);
         if (_popover.Object.GetBelow<PopoverAnimator>(inactiveToo: true) is { } animator) StartRoutine(animator.AnimateIn());
