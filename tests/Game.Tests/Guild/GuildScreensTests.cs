@@ -197,6 +197,19 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Assert.Equal(banners.Count, Driver.Below<GuildPromoView>().Count);
     }
 
+    /// <summary>The banner's template isn't loaded yet.</summary>
+    [Fact]
+    public void The_tab_of_a_player_without_a_guild_shows_a_new_banner_although_it_is_refreshed_while_that_loads()
+    {
+        Open(new GuildLandingSceneModel());
+        var banners = Data.GuildSettings.GuildLandingPrefabs;
+        banners.Add(Data.GuildSettings.GuildLockedBannerPrefab);
+        ConfigManager.Instance.Use(Data);
+        SceneManager.Instance.RefreshCurrentScene();
+        Settle();
+        Assert.Equal(banners.Count, Driver.Below<GuildPromoView>().Count);
+    }
+
     [Fact]
     public void An_open_guild_profile_follows_applications_and_the_own_rank()
     {
