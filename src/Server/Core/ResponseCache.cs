@@ -11,10 +11,10 @@ internal static class ResponseCache
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// How long responses are kept once the same session has sent another request. Clients send that only after the response, but attempts that they have
-    /// given up can arrive late.
+    /// How long responses are kept while their session goes on. Clients send the next request only after the response, but attempts that they have given up
+    /// can arrive late.
     /// </summary>
-    private static readonly TimeSpan LongestDelay = TimeSpan.FromMinutes(10);
+    private static readonly TimeSpan LongestDelay = TimeSpan.FromMinutes(5);
 
     /// <summary>Whether this request has deleted its account already. Its session no longer exists, so the response can't be looked up.</summary>
     public static bool HasDeletedAccount(RequestHead head, Database database) =>
@@ -37,14 +37,11 @@ internal static class ResponseCache
     public static void Add(RequestHead head, Player player, byte[] payload)
     {
         if (head is not { RequestId: { } request, Token: { } token }) return;
-        var (database, now) = (player.Game.Database, player.Game.UnixSeconds);
+        var (database, now, session) = (player.Game.Database, player.Game.UnixSeconds, GameState.Digest(token));
         database.Run("DELETE FROM responses WHERE time < ?1", now - (long)Lifetime.TotalSeconds);
-        // The last one of each session stays. A game may still wait for it while the player goes on at another computer.
-        database.Run("""
-            DELETE FROM responses WHERE player = ?1 AND time < ?2
-                AND (session, time) NOT IN (SELECT session, max(time) FROM responses WHERE player = ?1 AND time < ?2 GROUP BY session)
-            """, player.Id, now - (long)LongestDelay.TotalSeconds);
+        // Those of other sessions stay. A game may still wait for one while the player goes on at another computer.
+        database.Run("DELETE FROM responses WHERE player = ?1 AND session = ?2 AND time < ?3", player.Id, session, now - (long)LongestDelay.TotalSeconds);
         database.Run("INSERT OR REPLACE INTO responses (request, player, path, session, time, payload) VALUES (?1, ?2, ?3, ?4, ?5, ?6)",
-            request, player.Game.Deleted.Contains(player.Id) ? "" : player.Id, head.Path, GameState.Digest(token), now, payload);
+            request, player.Game.Deleted.Contains(player.Id) ? "" : player.Id, head.Path, session, now, payload);
     }
 }

@@ -81,7 +81,7 @@ public sealed class RequestTests
 
     /// <summary>Each hour of play would leave some hundred kilobytes otherwise, far more than the player's profile.</summary>
     [Fact]
-    public async Task Responses_are_stored_until_the_player_has_sent_further_requests()
+    public async Task Only_the_latest_responses_of_a_session_stay()
     {
         using var server = GameServer.Start(TestContent.Options);
         var session = new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest("device", "", "", new("", "", "", 0)))).Body)
@@ -90,10 +90,10 @@ public sealed class RequestTests
             session.SessionToken, ("RequestID", id));
         for (var i = 0; i < 10; i++)
         {
-            server.Clock.Shift = TimeSpan.FromHours(i);
+            server.Clock.Shift = TimeSpan.FromMinutes(2 * i);
             await Edit($"{i}", $"{i}");
         }
-        Assert.Equal(2, server.Query(static game => game.Database.Get<long>("SELECT count(*) FROM responses")));
+        Assert.Equal(3, server.Query(static game => game.Database.Get<long>("SELECT count(*) FROM responses")));
         // An attempt that the client has given up arrives after the next request.
         await Edit("8", "late");
         server.Clock.Shift = TimeSpan.FromHours(23);
@@ -115,9 +115,18 @@ public sealed class RequestTests
             player.Profile.GuildMembers = [player.Game.Bots.First().Card];
         });
         var mate = ProfileManager.Player.GuildMembers![0].GamerId;
+        // The server's clock was ahead, and is set back.
+        game.Server.Clock.Shift = TimeSpan.FromHours(5);
+        game.Send(new ProfileEditRequest(new("", "", Profile.InvitationType.Allow)));
+        game.Server.Clock.Shift = TimeSpan.Zero;
         game.Server.Faults.Inject(FaultKind.LoseResponse, ProtocolConstants.SendGiftsUrl, times: 3);
         var gifts = game.Queue(new SendGiftsRequest("bouquet", new() { [mate] = 2 }));
         game.UntilPopup("Network");
+        // An earlier request that the game has given up arrives late.
+        game.Server.Clock.Shift = TimeSpan.FromMinutes(1);
+        var late = Post(game.Server, ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest(), game.Transport.ActiveSession!.SessionToken,
+            ("RequestID", "late"));
+        game.Until(() => late.IsCompletedSuccessfully, "the late request");
         game.Server.Clock.Shift = TimeSpan.FromHours(25);
         // New responses replace old ones.
         using (var other = TestGame.Start(game.Server)) other.Send(new ShownHintRequest("NotificationHint"));
