@@ -17,7 +17,7 @@ internal static class DatabaseVersions
 
     private static readonly Action<Database>[] Steps =
         [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts,
-            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces, ListRaidBosses, TellOfBackups];
+            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces, ListRaidBosses, TellOfBackups, IndexResponses];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -222,4 +222,10 @@ internal static class DatabaseVersions
 
     /// <summary>A backup can replace single records or the whole file.</summary>
     private static void TellOfBackups(Database database) => database.Run("ALTER TABLE repairs ADD COLUMN is_whole INTEGER NOT NULL DEFAULT 0");
+
+    /// <summary>Each request searches the old responses of its session. The player can have thousands of others, which it would read too.</summary>
+    private static void IndexResponses(Database database) => database.Run("""
+        DROP INDEX responses_by_player;
+        CREATE INDEX responses_by_player ON responses (player, session, time);
+        """);
 }

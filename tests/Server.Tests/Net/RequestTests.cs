@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Sockets;
 using System.Text;
 using QV.Protocol;
@@ -99,6 +100,32 @@ public sealed class RequestTests
         server.Clock.Shift = TimeSpan.FromHours(23);
         await Edit("9", "repeated");
         Assert.Equal("9", server.Query(game => game.Find(session.GamerId)!.Profile.Bio!.DescriptionDisplay));
+    }
+
+    [Fact]
+    public void Requests_take_no_longer_if_the_player_has_thousands_of_stored_responses()
+    {
+        using var game = TestGame.Start();
+        var head = new RequestHead("", static _ => "Bearer mine", IsLocal: true);
+        // The machine is shared with others, so only the shortest times are compared.
+        var before = Measure();
+        game.Change(static player => player.Game.Database.Run("""
+            WITH RECURSIVE numbers (number) AS (SELECT 1 UNION ALL SELECT number + 1 FROM numbers WHERE number < 20000)
+            INSERT INTO responses (request, player, path, session, time, payload) SELECT number, ?1, '', number / 100, ?2, x'' FROM numbers
+            """, player.Id, player.Game.UnixSeconds));
+        Assert.InRange(Measure(), 0, 20 * before);
+
+        double Measure() => Enumerable.Range(0, 50).Min(_ =>
+        {
+            var watch = new Stopwatch();
+            game.Change(player =>
+            {
+                watch.Start();
+                ResponseCache.Add(head, player, []);
+                watch.Stop();
+            });
+            return watch.Elapsed.TotalMilliseconds;
+        });
     }
 
     /// <param name="isElsewhere">Whether the new sign-in fails too, and the player goes on at another computer before the next retry.</param>
