@@ -17,7 +17,8 @@ internal static class DatabaseVersions
 
     private static readonly Action<Database>[] Steps =
         [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts,
-            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces, ListRaidBosses, TellOfBackups, IndexResponses];
+            RemoveDeletedPlayers, RewriteAfterDeletions, AddChecksums, KeepFinalPlaces, ListRaidBosses, TellOfBackups, IndexResponses,
+            KeepFewRivals];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -228,4 +229,8 @@ internal static class DatabaseVersions
         DROP INDEX responses_by_player;
         CREATE INDEX responses_by_player ON responses (player, session, time);
         """);
+
+    /// <summary>Running divisions get no more rivals. Otherwise those who came last would fall back in the middle of a season.</summary>
+    private static void KeepFewRivals(Database database) =>
+        database.Run("ALTER TABLE divisions ADD COLUMN has_few_rivals INTEGER NOT NULL DEFAULT 0; UPDATE divisions SET has_few_rivals = 1");
 }

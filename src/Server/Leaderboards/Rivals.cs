@@ -23,7 +23,7 @@ internal sealed class Rivals(GameState game)
         var ids = Choose(division, leaderboard, rules);
         var final = ids.Index().Select(rival => (Id: rival.Item, Score: division.Usual * Strongest * Math.Pow(Weakest, (rival.Index + 0.5) / ids.Count)));
         // Guilds on a later list shall not have it harder than on those before it, which are full and have no rivals. So the strongest leave first.
-        var seated = division.Number > 0 && leaderboard is GuildLeaderboard ? final.TakeLast(free) : final.Take(free);
+        var seated = division is { Number: > 0, HasFewRivals: false } && leaderboard is GuildLeaderboard ? final.TakeLast(free) : final.Take(free);
         var standings = seated.Select(rival => rules.Source == ScoreSource.GuildWars
             ? new(GuildWarStandings.Compute(rival.Id, GuildWarCalendar.Of(division, now), game), division.Season, rival.Id)
             : leaderboard is GuildLeaderboard && game.FindShared<Guild>(rival.Id) is { } guild
@@ -54,8 +54,9 @@ internal sealed class Rivals(GameState game)
         var pool = (leaderboard is GuildLeaderboard ? game.Troupes.Find(tier, tiers, division.Season).Where(id => !HasSeat(id))
             : game.WalkOns.Find(tier, tiers, division.Season)).ToList();
         // Each division has others as far as possible. When all are taken, they come again, so that nobody is alone for having come last.
-        var first = division.Number * rules.Seats % Math.Max(1, pool.Count);
-        var chosen = division.Company.Concat(pool.Skip(first).Concat(pool).Except(division.Company)).Take(rules.Seats);
+        var first = division.Number * rules.Seats;
+        var others = division.HasFewRivals ? pool.Skip(first) : pool.Skip(first % Math.Max(1, pool.Count)).Concat(pool);
+        var chosen = division.Company.Concat(others.Except(division.Company)).Take(rules.Seats);
         return [.. chosen.OrderBy(id => StableHash.Fraction(id, division.Season))];
 
         // A player may have been in a guild of bots earlier in the season.

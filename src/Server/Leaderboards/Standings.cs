@@ -27,10 +27,11 @@ internal sealed class Standings(GameState game)
     public Division? FindDivision(ILeaderboard leaderboard, Season season, string league, int number)
     {
         var rows = game.Database.All("""
-            SELECT ends, closes, usual, company, entrants, settled FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4
+            SELECT ends, closes, usual, company, entrants, settled, has_few_rivals FROM divisions
+            WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4
             """, row => new Division(IdOf(leaderboard), season.Id, league, number, row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
-                row.GetString(3).Split(',', StringSplitOptions.RemoveEmptyEntries), row.GetInt32(4), row.GetBoolean(5)), IdOf(leaderboard), season.Id, league,
-            number);
+                row.GetString(3).Split(',', StringSplitOptions.RemoveEmptyEntries), row.GetInt32(4), row.GetBoolean(5), row.GetBoolean(6)),
+            IdOf(leaderboard), season.Id, league, number);
         if (rows is [var stored]) return stored;
         return number == 0 && leaderboard.FindLeague(league) is not null
             ? Create(leaderboard, season, league, 0, RulesOf(leaderboard).UsualScores[league], []) : null;

@@ -65,6 +65,35 @@ public sealed class DatabaseTests : IDisposable
         }
     }
 
+    /// <summary>Ten guilds fill a list. In earlier versions, the next one had no rivals.</summary>
+    [Fact]
+    public void A_season_that_runs_during_an_update_keeps_its_rivals()
+    {
+        var last = "";
+        using (var server = Start())
+        {
+            for (var i = 0; i < 11; i++)
+                server.Change(state =>
+                {
+                    var leader = state.Create();
+                    last = leader.Id;
+                    Membership.Create(leader, new(last, state.Time, last, last, "", GuildJoinType.InviteOnly, 0, "", "", "", [], []));
+                    leader.ScoreBattle(100, state.Now);
+                });
+            Assert.InRange(CountGuilds(server), 8, 10);
+        }
+        Run("ALTER TABLE divisions DROP COLUMN has_few_rivals; PRAGMA user_version = 15");
+        using var updated = Start();
+        Assert.Equal(1, CountGuilds(updated));
+
+        int CountGuilds(GameServer server) => server.Query(state =>
+        {
+            var leader = state.Find(last)!;
+            leader.UpdateStandings();
+            return leader.FindGuild()!.Info.GuildLeaderboards["masquerade_troupes"].TotalGuilds;
+        });
+    }
+
     [Fact]
     public void Players_of_earlier_versions_are_found_by_rank_and_meet_new_bots()
     {
