@@ -3,7 +3,7 @@ namespace QV.Server;
 /// <summary>The list of all guilds, for searches. No two have the same name or tag.</summary>
 public sealed partial class GameState
 {
-    /// <summary>The number of guilds with players that are loaded for a list. Each takes half a millisecond.</summary>
+    /// <summary>The number of guilds that are loaded for a list, besides those of bots. Each takes half a millisecond.</summary>
     private const int MostCompared = 50;
 
     /// <summary>Finds a guild by its name in any letter case.</summary>
@@ -26,9 +26,10 @@ public sealed partial class GameState
     public List<Guild> FindOpenGuilds(string location, int limit)
     {
         const string isOpen = "join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3)";
-        object[] values = [(int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location];
-        return [.. PickGuilds(MostCompared, $"players > 0 AND {isOpen}", values).Concat(PickGuilds(limit, $"players = 0 AND {isOpen}", values))
-            .OrderBy(guild => guild.HasPresentPlayers(this) ? 0 : guild.IsOfBots(this) ? 1 : 2).Take(limit)];
+        var ofBots = string.Join(',', Rules.Guilds.Select(static guild => guild.Info.GuildId));
+        object[] values = [(int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location, ofBots];
+        return [.. PickGuilds(MostCompared, $"instr(?4, id) = 0 AND {isOpen}", values).Concat(PickGuilds(limit, $"instr(?4, id) > 0 AND {isOpen}", values))
+            .OrderBy(guild => guild.HasPresentPlayers(this) ? 0 : guild.IsOfBots(this) ? 1 : 2).ThenBy(_ => Random.Next()).Take(limit)];
     }
 
     /// <summary>Finds guilds with real players, in random order.</summary>

@@ -291,6 +291,8 @@ public sealed class GuildTests
         server.Change(static state =>
         {
             for (var i = 12; i < 200; i++) Found($"old{i}", state);
+            // Others have been in the guilds of bots, too.
+            MixedGuilds.Create(state, 6, 6, static _ => { });
         });
         server.Clock.Shift += TimeSpan.FromDays(15);
         Assert.All(Show()[..5], static id => Assert.True(IsOfHouse(id)));
