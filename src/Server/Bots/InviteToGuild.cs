@@ -19,7 +19,7 @@ public sealed class InviteToGuild : Act
         game.Plan<InviteToGuild>(owner, 24 * Hour, 36 * Hour);
         if (player.FindGuild() is not null) return;
         var guilds = game.Rules.Guilds.Select(home => game.FindShared<Guild>(home.Info.GuildId)).OfType<Guild>().ToList();
-        var open = guilds.FindAll(static guild => guild.Info.JoinType != GuildJoinType.InviteOnly);
+        var open = guilds.FindAll(guild => guild.Info.JoinType != GuildJoinType.InviteOnly && guild.FindBotOfficer(game) is not null);
         if (open.TrueForAll(guild => guild.IsFull(game))) MakeRoom(open, game);
         var invitations = player.Profile.InboxGuildInvites ?? [];
         if (player.Profile.Bio?.InvitationType == InvitationType.Block || invitations.Count >= MaxInvitations) return;
@@ -32,16 +32,19 @@ public sealed class InviteToGuild : Act
     }
 
     /// <summary>
-    /// Lets a bot leave, if possible from a guild that anybody can join. If no bot would, an officer removes the player who was away for longest, but not from
-    /// a guild that a player leads. Otherwise those who have only tried the game would keep all places for ever.
+    /// Lets a bot leave, if possible from a guild that anybody can join. If no bot would, an officer removes the player who was away for longest. Otherwise
+    /// those who have only tried the game would keep all places for ever. If everybody plays, a bot leaves all the same.
     /// </summary>
+    /// <param name="guilds">Those that bots lead, since nobody can remove the leader.</param>
     private static void MakeRoom(List<Guild> guilds, GameState game)
     {
-        var members = guilds.OrderBy(static guild => guild.Info.JoinType).SelectMany(static guild => guild.Members.Keys).ToList();
-        if (members.Find(game.WouldMove) is { } bot) game.Find(bot)!.LeaveGuild();
-        else if (guilds.Where(guild => guild.FindBotOfficer(game) is not null).SelectMany(static guild => guild.Members.Keys)
-            .Where(id => !game.IsBot(id) && game.HasLeft(id)).MinBy(id => game.FindCard(id)?.LastActivity.ToDateTime()) is { } absent
+        var members = guilds.OrderBy(static guild => guild.Info.JoinType).SelectMany(static guild => guild.Members).ToList();
+        var ids = members.ConvertAll(static member => member.Key);
+        if (ids.Find(game.WouldMove) is { } bot) game.Find(bot)!.LeaveGuild();
+        else if (ids.Where(id => !game.IsBot(id) && game.HasLeft(id)).MinBy(id => game.FindCard(id)?.LastActivity.ToDateTime()) is { } absent
             && game.Find(absent)?.FindGuild()?.FindBotOfficer(game) is { } officer)
             new KickMember().Handle(new(absent) { PresetMessageId = AbsenceMessage }, game.Find(officer)!);
+        else if (members.Find(member => game.IsBot(member.Key) && !GuildUtils.IsOfficer(game.Config.GuildSettings, member.Value.MemberType)).Key is { } other)
+            game.Find(other)!.LeaveGuild();
     }
 }

@@ -79,11 +79,13 @@ public sealed class BotLifeTests : IDisposable
         Assert.Contains(Me.GuildMembers!, mate => mate.GamerId != Me.BasicInfo!.GamerId && now - mate.LastActivity.ToDateTime() < TimeSpan.FromMinutes(15));
     }
 
-    /// <param name="canBotsLeave">Otherwise, the one who was away for longest has to, except for a leader, whom nobody can remove.</param>
+    /// <param name="wouldBotsMove">Otherwise, the one who was away for longest has to leave, except for a leader, whom nobody can remove.</param>
+    /// <param name="areOthersAway">Otherwise, a bot has to leave all the same.</param>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Newcomers_find_a_guild_although_others_have_taken_all_places(bool canBotsLeave)
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void Newcomers_find_a_guild_although_others_have_taken_all_places(bool wouldBotsMove, bool areOthersAway)
     {
         List<string> others = [];
         var leader = "";
@@ -91,7 +93,7 @@ public sealed class BotLifeTests : IDisposable
         {
             foreach (var house in state.Rules.Guilds.Select(house => state.FindShared<Server.Guild>(house.Info.GuildId)!))
             {
-                if (!canBotsLeave) foreach (var bot in house.Members.Keys.Where(state.WouldMove).ToList()) house.Remove(state.Find(bot)!);
+                if (!wouldBotsMove) foreach (var bot in house.Members.Keys.Where(state.WouldMove).ToList()) house.Remove(state.Find(bot)!);
                 while (!house.IsFull(state))
                 {
                     others.Add(state.Create().Id);
@@ -109,13 +111,14 @@ public sealed class BotLifeTests : IDisposable
             _server.Change(state => present.FindAll(id => id != leader).ForEach(id => state.Find(id)!.Touch()));
         }
         _server.Clock.Shift += TimeSpan.FromDays(40);
+        if (!areOthersAway) _server.Change(state => others.ForEach(id => state.Find(id)!.Touch()));
         _game.SignIn();
         WaitFor(static () => Me.InboxGuildInvites?.Count == 1, 70);
         Assert.NotEmpty(_game.Send(new GuildSuggestionsRequest("")).Guilds);
         _server.Change(state =>
         {
             var removed = others.ConvertAll(id => state.Find(id)!).FindAll(static player => player.FindGuild() is null);
-            Assert.Equal(canBotsLeave ? [] : others[^1..], removed.Select(static player => player.Id));
+            Assert.Equal(wouldBotsMove || !areOthersAway ? [] : others[^1..], removed.Select(static player => player.Id));
             Assert.All(removed, static player => Assert.Contains(player.InboxMessages, static letter => letter.Title == "Your costume misses you"));
         });
     }
