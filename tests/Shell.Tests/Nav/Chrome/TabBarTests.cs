@@ -58,7 +58,7 @@ public sealed class TabBarTests : ChromeTest
         Settle();
         Press(Guild);
         World.Tap(Tabs.Tabs[Team].NormalButton.Object);
-        Driver.Pass(0.4);
+        Settle();
         Assert.Equal("TeamManagement GearList", History);
         World.Tap(Tabs.Tabs[Team].PressedButton.Object);
         Settle();
