@@ -136,11 +136,12 @@ internal sealed class TestGame : IDisposable
         }
     }
 
-    /// <summary>Waits for a condition, and skips the pauses between retries.</summary>
+    /// <summary>Waits for a condition, and skips the pauses between retries, but not the time in which something is loading.</summary>
     public void UntilAfterRetries(Func<bool> condition, string what) => Until(() =>
     {
         if (condition()) return true;
-        if (Transport.CurrentRequest?.Attempts.TrueForAll(attempt => attempt.State == ThriftServer.InternalAttempt.AttemptState.Failure) == true) Pass(1);
+        if (World.Service<Workers>().Pending == 0
+            && Transport.CurrentRequest?.Attempts.TrueForAll(attempt => attempt.State == ThriftServer.InternalAttempt.AttemptState.Failure) == true) Pass(1);
         return false;
     }, what);
 
