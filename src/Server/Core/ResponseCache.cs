@@ -31,7 +31,10 @@ internal static class ResponseCache
         if (responses.Count == 0) return null;
         if (HasDeletedAccount(head, game.Database)) return (responses.Find(response => response.Session == GameState.Digest(token)).Payload, null);
         var player = Sessions.PlayerIdOf(token, game.Database, game.Now);
-        return responses.Find(response => response.Player == player) is { Payload: { } payload } ? (payload, game.Find(player)) : null;
+        if (responses.Find(response => response.Player == player) is not { Payload: { } payload }) return null;
+        // The player may have retried after hours. Attempts of this retry can arrive late, too.
+        game.Database.Run("UPDATE responses SET time = ?3 WHERE request = ?1 AND player = ?2", request, player, game.UnixSeconds);
+        return (payload, game.Find(player));
     }
 
     public static void Add(RequestHead head, Player player, byte[] payload)

@@ -99,7 +99,13 @@ public sealed class RequestTests
         await Edit("8", "late");
         server.Clock.Shift = TimeSpan.FromHours(23);
         await Edit("9", "repeated");
-        Assert.Equal("9", server.Query(game => game.Find(session.GamerId)!.Profile.Bio!.DescriptionDisplay));
+        Assert.Equal("9", Bio());
+        // So does an attempt of the repetition.
+        await Edit("10", "10");
+        await Edit("9", "late");
+        Assert.Equal("10", Bio());
+
+        string Bio() => server.Query(game => game.Find(session.GamerId)!.Profile.Bio!.DescriptionDisplay);
     }
 
     [Fact]
