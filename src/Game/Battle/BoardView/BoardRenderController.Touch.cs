@@ -41,7 +41,7 @@ public sealed partial class BoardRenderController
     /// <summary>The weight of 1/60 s in moving averages.</summary>
     [Set] public float TurnAccum { get; set; } = 0.25f;
 
-    /// <summary>The speed at the release that undoes all swaps of a sweep except for the first.</summary>
+    /// <summary>The speed at the release, in tiles per 1/60 s, that undoes all swaps of a sweep except for the first.</summary>
     [Set] public float FlickRadius { get; set; } = 0.25f;
 
     /// <summary>Seconds of real time for which a gem is held before it sweeps.</summary>
@@ -388,7 +388,8 @@ public sealed partial class BoardRenderController
     {
         if (MatchBoard.SwapCount is < 1 or > 3) return false;
         Accelerate(world - _touchLastLocation);
-        return _touchVelocity.LengthSquared() > FlickRadius * FlickRadius;
+        var tile = Vector3.Distance(RenderBoard.BoardCoordToWorld(new(0, 0)), RenderBoard.BoardCoordToWorld(new(1, 0)));
+        return _touchVelocity.Length() > FlickRadius * tile;
     }
 
     // --- Averages do not depend on the frame rate.

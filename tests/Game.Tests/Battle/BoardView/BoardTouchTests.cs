@@ -132,6 +132,21 @@ public sealed class BoardTouchTests : TestWorld
         Assert.NotEqual("GamerWaitForFirstMatch", State);
     }
 
+    [Theory]
+    [InlineData(60, 3)]
+    [InlineData(6, 1)]
+    public void A_sweeping_gem_that_is_flicked_away_keeps_only_its_first_swap(int frames, int column)
+    {
+        _board.MatchBoard.BoardConfig.Rules.AllowSweepMoves = true;
+        foreach (var type in ConfigManager.Data.GemTypes.Values) type.Direction = MoveDirection.CardinalAndSweep;
+        var gem = _board.MatchBoard.GetBoardGem(0, 0)!;
+        World.Press(Tile(0));
+        Frames(20);
+        for (var step = 1; step <= frames; step++) World.MoveTo(Tile(3f * step / frames));
+        World.Release(Tile(3));
+        Assert.Equal(new(column, 0), gem.Coord);
+    }
+
     [Fact]
     public void A_sweeping_gem_previews_only_the_matches_of_its_new_tile()
     {
