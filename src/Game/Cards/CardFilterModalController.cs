@@ -88,6 +88,10 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
         CloseButton.Setup(_ => GoBackOrPopModal());
         ClearFiltersButton.Setup(_ => OnClearFiltersPressed());
         SetFiltersButton.Setup(_ => OnSetFiltersPressed());
+        SearchBar.OnEnded.Add(why =>
+        {
+            if (why == EditEnd.Enter) OnSearchPressed();
+        });
         SearchButton.Setup(_ => OnSearchPressed());
         TableRect.DataSource = this;
         TableRect.LineSpacing = 6;

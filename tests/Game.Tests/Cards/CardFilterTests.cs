@@ -135,13 +135,15 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("GEMS", "No Filter", "Changes Gems", "Clears Gems", "Power Gems")]
-    [InlineData("zebra", "No Filter")]
-    public void The_effects_of_gear_can_be_searched(string text, params string[] expected)
+    [InlineData("GEMS", false, "No Filter", "Changes Gems", "Clears Gems", "Power Gems")]
+    [InlineData("zebra", true, "No Filter")]
+    public void The_effects_of_gear_can_be_searched(string text, bool withEnter, params string[] expected)
     {
         var window = ListEffects();
-        window.SearchBar.Text = text;
-        World.Tap(window.SearchButton.Object);
+        World.Tap(window.SearchBar.Object);
+        World.Type(text);
+        if (withEnter) World.Type(Key.Enter);
+        else World.Tap(window.SearchButton.Object);
         Settle();
 
         var choices = ((ITableDataSource)window).NumberOfItems(window.TableRect, 0);
