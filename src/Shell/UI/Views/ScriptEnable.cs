@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets animation clips and events show and hide objects. Destroys them together with itself.</summary>
+/// <summary>Lets animation clips and events show and hide objects. They are hidden together with itself.</summary>
 public sealed class ScriptEnable : Component
 {
     [Set] public SceneObject[] Objects { get; set; } = [];
