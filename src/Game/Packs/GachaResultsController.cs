@@ -193,5 +193,6 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
             && SceneManager.Instance.PeekPreviousScene()?.Model is GachaDetailsSceneModel details)
             details.RemoveFromStack = true;
         SceneManager.Instance.PopScene();
+        BlockableEventSystem.Instance.IgnoreTapping();
     }
 }

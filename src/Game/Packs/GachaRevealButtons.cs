@@ -10,9 +10,6 @@ public sealed class GachaRevealButtons : Component
 {
     private const float SlideSeconds = 0.3f;
 
-    /// <summary>The next pack can't be bought so soon, since the player may still be tapping to see the contents of this one.</summary>
-    private const float PauseSeconds = 0.8f;
-
     private TemplateAssetView? _footer;
     private IReadOnlyList<string> _footerTemplates = [];
     private AssetLoader? _loader;
@@ -85,9 +82,10 @@ public sealed class GachaRevealButtons : Component
         if (canBuy) BuyButton.Object.Need<DarkenButton>().Disabled = _pause is not null;
     }
 
+    /// <summary>The next pack can't be bought while the player may still be tapping to see the contents of this one.</summary>
     private IEnumerator Pause()
     {
-        yield return Wait.Seconds(PauseSeconds);
+        yield return BlockableEventSystem.Instance.UntilRest();
         _pause = null;
         Show();
     }

@@ -242,6 +242,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         if (Store is not { } store || store.StoreId != storeId) return;
         if (bought is not null) Object.GetAllBelow<StoreOfferView>().Find(view => view.Item?.Offer == bought)?.PlayPurchase();
         RefreshView();
+        // Another one has taken its place.
+        if (bought is not null && !store.GetAvailableItems().Exists(item => item.OfferId == bought.Id)) BlockableEventSystem.Instance.IgnoreTapping();
     }
 
     /// <summary>Returns all items to their pools, before the screen closes.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV;
@@ -9,8 +10,15 @@ namespace QV;
 /// </summary>
 public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILateUpdate
 {
+    private const float RestSeconds = 0.8f, LongestWait = 2;
+
+    /// <summary>How far from each other two taps at the same place can be, in drag thresholds.</summary>
+    private const float SamePlace = 16;
+
     private readonly HashSet<InputBlocker>[] _blockers = [.. Enum.GetValues<InputBlockerType>().Select(_ => new HashSet<InputBlocker>())];
     private bool _updateInputsEnabled;
+    private Routine? _tapping;
+    private Vector2 _ignoredPlace;
 
     /// <summary>The state at the end of the last frame.</summary>
     public bool InputsEnabled { get; private set; } = true;
@@ -28,6 +36,28 @@ public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILat
     public void AutoReleaseSceneInputBlockerAfterDelay(float delay) => AddFor(InputBlockerType.Scene, delay);
     public void AutoReleaseModalInputBlockerAfterDelay(float delay) => AddFor(InputBlockerType.Modal, delay);
     public void AutoReleasePopupInputBlockerAfterDelay(float delay) => AddFor(InputBlockerType.Popup, delay);
+
+    /// <summary>Ignores taps at the place of the last one until the player has stopped tapping, since something else is for sale there now.</summary>
+    public void IgnoreTapping()
+    {
+        _ignoredPlace = World.Pointer.Position;
+        _tapping?.Stop();
+        _tapping = StartRoutine(UntilRest());
+    }
+
+    public bool Ignores(PointerEvent data) =>
+        _tapping is { Ended: false } && Vector2.Distance(data.PressPosition, _ignoredPlace) <= SamePlace * World.Pointer.DragThreshold;
+
+    /// <summary>Ends when no finger has touched the screen for a moment. One that holds the device delays it only so long.</summary>
+    public IEnumerator UntilRest()
+    {
+        var (rests, latest) = (Clock.RealTime, Clock.RealTime + LongestWait);
+        while (Clock.RealTime < Math.Min(rests + RestSeconds, latest))
+        {
+            yield return null;
+            if (World.Pointer.Touches.Count > 0) rests = Clock.RealTime;
+        }
+    }
 
     public void ClearInputBlocker(InputBlocker? blocker) =>
         _updateInputsEnabled |= blocker is not null && Of(blocker.InputBlockerType).Remove(blocker);

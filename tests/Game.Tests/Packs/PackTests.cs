@@ -94,6 +94,41 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
     }
 
+    [Theory]
+    [InlineData(Trunk)]
+    [InlineData("attic_trunk")]
+    public void A_player_who_taps_on_at_the_same_place_buys_no_other_pack(string pack)
+    {
+        var currency = Data.GachaOffers[pack].CurrencyId;
+        Give(currency, 100_000);
+        Open(NavigationUtil.Need($"GachaDetails/{pack}"));
+        var place = World.Pointer.PlaceOf(Driver.Below<GachaBuyButton>().Single().Object);
+        World.Tap(place);
+        Driver.Until(static () => SceneManager.Instance.SceneController?.SceneModel is GachaResultsModel { Prizes.Count: > 0 }, "the contents");
+        var (results, left) = (Results, Me.Currencies![currency].Amount);
+        for (var late = 0; late < 3; late += results.IsRevealed ? 1 : 0)
+        {
+            Driver.Pass(0.7);
+            World.Tap(place);
+        }
+        Assert.Equal(left, Me.Currencies[currency].Amount);
+    }
+
+    [Fact]
+    public void The_page_of_a_pack_can_be_left_as_soon_as_it_is_back()
+    {
+        Give(Gems, 50);
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        Press("50");
+        SeeAll(Driver);
+        World.Tap(Driver.Below<GachaRevealButtons>().Single().DarkContinue.Object);
+        Driver.Pass(0.6);
+        Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+        World.Tap(Driver.Below<NavigationBar>().Single().BackButton.Object);
+        Settle();
+        Assert.NotEqual(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+    }
+
     [Fact]
     public void Stamina_that_has_refilled_pays_for_a_pack()
     {

@@ -573,6 +573,21 @@ public sealed class ShelfTests : ScreenTest
         Assert.True(Me.InboxCampaignClaims!.ContainsKey("stage_pass"));
     }
 
+    /// <summary>The free one vanishes, and the next one moves to its place.</summary>
+    [Fact]
+    public void A_double_tap_on_a_free_item_does_not_buy_the_next_one()
+    {
+        OpenStore("mask_stall");
+        var (place, gold) = (World.Pointer.PlaceOf(TileOf("mask_found").BuyButton!.Object), Me.Currencies!["gold"].Amount);
+        for (var taps = 0; taps < 3; taps++)
+        {
+            World.Tap(place);
+            Driver.Pass(0.25);
+        }
+        Settle();
+        Assert.Equal((2, gold), (Me.Currencies["masks"].Amount, Me.Currencies["gold"].Amount));
+    }
+
     [Fact]
     public void A_paid_restock_fills_the_shelf_again()
     {

@@ -50,7 +50,8 @@ public abstract class AbstractInteractiveItemHandler : Component, ITouchTarget, 
     protected abstract void OnClickHint(bool inside);
 
     /// <summary>Only the first finger is handled, and only while input isn't blocked.</summary>
-    public static bool CanHandleData(PointerEvent? data) => data is { PointerId: 0 } && BlockableEventSystem.Instance.InputsEnabled;
+    public static bool CanHandleData(PointerEvent? data) =>
+        data is { PointerId: 0 } && BlockableEventSystem.Instance.InputsEnabled && !BlockableEventSystem.Instance.Ignores(data);
 
     /// <summary>Returns the finger's position on the screen in pixels, or zero if there is none.</summary>
     public Vector3 GetTouch(PointerEvent? data)
