@@ -8,7 +8,7 @@ internal static class GuildWarDraw
 {
     private const int MostRivals = 50, NearestGuilds = 3;
 
-    /// <summary>Guilds of players meet if their average levels differ by no more.</summary>
+    /// <summary>Guilds of players meet if their average levels differ by no more, or by as much again for each day without an opponent.</summary>
     private const double LargestDifference = 12;
 
     /// <summary>Returns the id of the guild's match, and draws one if necessary; null if the guild is too small.</summary>
@@ -25,7 +25,9 @@ internal static class GuildWarDraw
         var last = latest is null
             ? null
             : game.FindShared<SharedGuildWar>(latest)?.Sides.Find(side => side.Guild?.GuildId != guild.Info.GuildId)?.Guild?.GuildId;
-        return FindOpponent(guild, last, season, calendar, game) is { } opponent ? Begin(activity, calendar, guild, opponent, game) : null;
+        if (FindOpponent(guild, last, season, calendar, game) is { } opponent) return Begin(activity, calendar, guild, opponent, game);
+        season.WaitsSince.TryAdd(guild.Info.GuildId, calendar.Day);
+        return null;
     }
 
     /// <summary>Begins a match, and plans what bots do in it. The defenders can't be changed any more.</summary>
@@ -46,6 +48,7 @@ internal static class GuildWarDraw
             {
                 if (season.Matches.TryGetValue(side.Guild.GuildId, out var previous)) side.PreviousMatch = previous;
                 season.Matches[side.Guild.GuildId] = id;
+                season.WaitsSince.Remove(side.Guild.GuildId);
                 GuildWarStandings.Enter(own, activity, calendar, game);
             }
             foreach (var player in side.Players.Where(player => !game.IsBot(player.SocialBasicInfo.GamerId)))
@@ -98,20 +101,24 @@ internal static class GuildWarDraw
     /// <summary>
     /// Guilds in which somebody plays come first, if they are about as strong. Then follow guilds of bots, which can have several matches a day, and at last
     /// all others. No two meet on two days running if there is another one. Returns null if players are in all guilds of bots, and the others have a match
-    /// already. So one of an odd number of guilds has none that day.
+    /// already. So one of an odd number of guilds has none that day. It comes first on the next days, and its level may differ more each day, or the guild
+    /// that plays last would never have a match.
     /// </summary>
     private static Guild? FindOpponent(Guild guild, string? last, GuildWarSeason season, GuildWarCalendar calendar, GameState game)
     {
         var level = LevelOf(guild, game);
         var rivals = game.FindGuildsWithPlayers(GuildWarActivity.SmallestGuild, MostRivals).Where(other => other.Info.GuildId != guild.Info.GuildId
             && season.FindMatchOfToday(other.Info.GuildId, calendar, game) is null).ToList();
-        var equals = rivals.Where(other => other.Info.GuildId != last && Distance(other) <= LargestDifference && other.HasPresentPlayers(game));
-        if (equals.MinBy(Distance) is { } rival) return rival;
+        var equals = rivals.Where(other => other.Info.GuildId != last && Distance(other) <= LargestDifference * (1 + DaysWithout(other))
+            && other.HasPresentPlayers(game));
+        if (equals.MinBy(other => (-DaysWithout(other), Distance(other))) is { } rival) return rival;
         var others = game.Rules.Guilds.Select(other => game.FindShared<Guild>(other.Info.GuildId)).OfType<Guild>().Where(other => !other.HasPlayers(game))
             .Concat(rivals).GroupBy(other => (other.Info.GuildId == last, other.HasPlayers(game))).MinBy(static group => group.Key);
         return others is null ? null : game.Pick([.. others.OrderBy(Distance).Take(NearestGuilds)]);
 
         double Distance(Guild other) => Math.Abs(LevelOf(other, game) - level);
+
+        int DaysWithout(Guild other) => season.WaitsSince.TryGetValue(other.Info.GuildId, out var day) ? Math.Max(0, calendar.Day - day) : 0;
     }
 
     private static double LevelOf(Guild guild, GameState game) => guild.Members.Keys.Average(id => game.FindCard(id)?.LeaderLevel ?? 0);

@@ -37,6 +37,23 @@ public sealed class GuildWarDrawTests : IDisposable
     }
 
     [Fact]
+    public void A_guild_that_plays_after_all_others_has_matches_too()
+    {
+        var players = _server.Query(static game =>
+            MixedGuilds.Create(game, HouseGuilds, HouseGuilds, static _ => { }).Append(Found(game, "Night Owls", "OWLS")).ToList());
+        var matches = 0;
+        for (var day = 0; day < DaysOfSeason; day++, _now += TimeSpan.FromDays(1))
+            foreach (var id in players)
+                _server.Change(game =>
+                {
+                    var player = game.Find(id)!;
+                    player.UpdateGuildWars();
+                    if (id == players[^1] && player.Profile.GuildWars![War].CurrentMatch is not null) matches++;
+                });
+        Assert.True(matches >= DaysOfSeason / 3, $"{matches}");
+    }
+
+    [Fact]
     public void Nobody_fights_a_guild_that_all_have_left()
     {
         _server.Change(static game => Found(game, "Night Owls", "OWLS"));
