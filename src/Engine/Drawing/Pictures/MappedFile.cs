@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.MemoryMappedFiles;
 using System.Numerics;
 using System.Runtime.InteropServices;
@@ -8,7 +9,7 @@ namespace Vantorial.Engine;
 /// <summary>A cached file that is mapped into memory. It ends with a checksum.</summary>
 internal sealed partial class MappedFile : IDisposable
 {
-    private const int DontNeed = 4;
+    private const int DontNeed = 4, PieceSize = 64 * 1024;
 
     private static readonly TimeSpan ReleaseInterval = TimeSpan.FromSeconds(5);
 
@@ -27,16 +28,34 @@ internal sealed partial class MappedFile : IDisposable
     }
 
     /// <returns>Null if the file is damaged.</returns>
+    /// <exception cref="IOException">Also if the disk can't read it.</exception>
     public static MappedFile? TryOpen(string path, int length)
     {
-        if (new FileInfo(path).Length != length + sizeof(uint)) return null;
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0);
+        if (file.Length != length + sizeof(uint) || !IsWhole(file, length)) return null;
         // The view stays valid without the file, which would otherwise count as open.
-        using var file = MemoryMappedFile.CreateFromFile(path, FileMode.Open, mapName: null, capacity: 0, MemoryMappedFileAccess.Read);
-        var view = file.CreateViewAccessor(0, length + sizeof(uint), MemoryMappedFileAccess.Read);
-        var mapped = new MappedFile(view, length);
-        if (view.ReadUInt32(length) == ChecksumOf(mapped.Bytes)) return mapped;
-        mapped.Dispose();
-        return null;
+        using var memory = MemoryMappedFile.CreateFromFile(file, mapName: null, capacity: 0, MemoryMappedFileAccess.Read, HandleInheritability.None,
+            leaveOpen: true);
+        return new(memory.CreateViewAccessor(0, length, MemoryMappedFileAccess.Read), length);
+    }
+
+    /// <summary>Doesn't read mapped memory, where a damaged sector of the disk would end the program.</summary>
+    private static bool IsWhole(FileStream file, int length)
+    {
+        var piece = ArrayPool<byte>.Shared.Rent(PieceSize);
+        try
+        {
+            var sum = uint.MaxValue;
+            for (int rest = length, count; rest > 0; rest -= count)
+            {
+                count = Math.Min(rest, PieceSize);
+                file.ReadExactly(piece, 0, count);
+                sum = ChecksumOf(piece.AsSpan(0, count), sum);
+            }
+            file.ReadExactly(piece, 0, sizeof(uint));
+            return BitConverter.ToUInt32(piece) == sum;
+        }
+        finally { ArrayPool<byte>.Shared.Return(piece); }
     }
 
     /// <summary>Reserves the room first. If the disk is full, no file remains.</summary>
@@ -94,9 +113,9 @@ internal sealed partial class MappedFile : IDisposable
         }
     }
 
-    private static uint ChecksumOf(ReadOnlySpan<byte> bytes)
+    /// <param name="sum">The checksum of the bytes before these, which are a multiple of eight.</param>
+    private static uint ChecksumOf(ReadOnlySpan<byte> bytes, uint sum = uint.MaxValue)
     {
-        var sum = uint.MaxValue;
         var words = MemoryMarshal.Cast<byte, ulong>(bytes);
         foreach (var word in words) sum = BitOperations.Crc32C(sum, word);
         foreach (var rest in bytes[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, rest);
