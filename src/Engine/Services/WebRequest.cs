@@ -17,6 +17,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         AutomaticDecompression = DecompressionMethods.None,
         Proxy = new ProxyExceptLocal(),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        ConnectCallback = FastestAddress.Connect,
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 
