@@ -28,6 +28,9 @@ public sealed class PointerSystem(World world)
     /// <summary>The last position of the mouse or finger in pixels.</summary>
     public Vector2 Position { get; private set; }
 
+    /// <summary>The position of the last press in pixels. Presses that were ignored because input was disabled don't count.</summary>
+    public Vector2 PressPosition => _event.PressPosition;
+
     /// <summary>When the last input arrived, on the clock's real time.</summary>
     public double LastInput { get; private set; }
 

@@ -40,7 +40,7 @@ public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILat
     /// <summary>Ignores taps at the place of the last one until the player has stopped tapping, since something else is for sale there now.</summary>
     public void IgnoreTapping()
     {
-        _ignoredPlace = World.Pointer.Position;
+        _ignoredPlace = World.Pointer.PressPosition;
         _tapping?.Stop();
         _tapping = StartRoutine(UntilRest());
     }

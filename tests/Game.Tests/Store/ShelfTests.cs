@@ -588,6 +588,21 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal((2, gold), (Me.Currencies["masks"].Amount, Me.Currencies["gold"].Amount));
     }
 
+    /// <summary>The mouse is already there when the response to the first purchase arrives.</summary>
+    [Fact]
+    public void The_item_beside_a_bought_one_can_be_bought_at_once()
+    {
+        OpenStore("prop_room");
+        ScrollTo(Purse);
+        var (place, gold) = (World.Pointer.PlaceOf(TileOf(Purse).BuyButton!.Object), Me.Currencies![Gold].Amount);
+        World.Tap(TileOf(Ticket).BuyButton!.Object);
+        World.MoveTo(place);
+        Driver.Pass(0.3);
+        World.Tap(place);
+        Settle();
+        Assert.Equal(gold - 1500 + 500, Me.Currencies[Gold].Amount);
+    }
+
     [Fact]
     public void A_paid_restock_fills_the_shelf_again()
     {
