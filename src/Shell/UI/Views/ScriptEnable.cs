@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets animation clips and events show and hide objects. They are hidden together with itself.</summary>
+/// <summary>Lets animation clips and events show and hide objects. Hides them when the component itself is disabled.</summary>
 public sealed class ScriptEnable : Component
 {
     [Set] public SceneObject[] Objects { get; set; } = [];
