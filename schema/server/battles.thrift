@@ -48,7 +48,7 @@ struct GuildWarSeason {
   1: required map<string, string> matches = {}  // the latest match of each guild that players have joined
   2: required map<string, map<i32, i32>> trophies = {}  // won or lost against players by a guild of bots, by day
   3: required map<string, string> fighters = {}  // the latest match in which a player has a place
-  4: required map<string, i32> waitsSince = {}  // the day on which a guild found no opponent, until it has a match
+  4: required map<string, i32> waitsSince = {}  // the first day on which a guild found no opponent since its latest match
 }
 
 struct GuildWarSide {

@@ -8,7 +8,7 @@ internal static class GuildWarDraw
 {
     private const int MostRivals = 50, NearestGuilds = 3;
 
-    /// <summary>Guilds of players meet if their average levels differ by no more, or by as much again for each day without an opponent.</summary>
+    /// <summary>Guilds are about as strong if their average levels differ by no more. Each day without an opponent raises the limit by as much.</summary>
     private const double LargestDifference = 12;
 
     /// <summary>Returns the id of the guild's match, and draws one if necessary; null if the guild is too small.</summary>
@@ -101,8 +101,8 @@ internal static class GuildWarDraw
     /// <summary>
     /// Guilds in which somebody plays come first, if they are about as strong. Then follow guilds of bots, which can have several matches a day, and at last
     /// all others. No two meet on two days running if there is another one. Returns null if players are in all guilds of bots, and the others have a match
-    /// already. So one of an odd number of guilds has none that day. It comes first on the next days, and its level may differ more each day, or the guild
-    /// that plays last would never have a match.
+    /// already. So one of an odd number of guilds has none that day. The others choose it first on the next days, and its level may differ more each day.
+    /// Otherwise the guild that plays last would never have a match.
     /// </summary>
     private static Guild? FindOpponent(Guild guild, string? last, GuildWarSeason season, GuildWarCalendar calendar, GameState game)
     {
