@@ -49,7 +49,7 @@ public abstract class AbstractInteractiveItemHandler : Component, ITouchTarget, 
     /// <summary>Called when the finger leaves the object, or returns to it, without being lifted.</summary>
     protected abstract void OnClickHint(bool inside);
 
-    /// <summary>Only the first finger is handled, and only while input isn't blocked.</summary>
+    /// <summary>Only the first finger is handled, unless input is blocked or taps at that place are ignored.</summary>
     public static bool CanHandleData(PointerEvent? data) =>
         data is { PointerId: 0 } && BlockableEventSystem.Instance.InputsEnabled && !BlockableEventSystem.Instance.Ignores(data);
 
